@@ -2,7 +2,6 @@ using System.Collections;
 using Corvel.Advertising.Telemetry;
 using Corvel.AgeGates;
 using Corvel.Configurations;
-using Corvel.Extensions;
 using Corvel.Saving;
 using static Corvel.Advertising.AdvertisementAdConfig;
 

@@ -1,5 +1,3 @@
-using System.Reflection;
-
 namespace Corvel.Debugging.Dashboard;
 
 public sealed partial class Dashboard

@@ -1,6 +1,5 @@
 using System.Collections;
 using Corvel.Configurations;
-using Corvel.Extensions;
 using Corvel.Json;
 
 namespace Corvel.Debugging.Dashboard;

@@ -1,5 +1,4 @@
 using System.Collections;
-using Corvel.Attributes;
 using Corvel.Downloads.FileIO;
 using Corvel.Downloads.Manifest;
 using Corvel.Downloads.Requests;

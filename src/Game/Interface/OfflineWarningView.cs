@@ -1,5 +1,4 @@
 using Corvel.Networking;
-using Corvel.QZB;
 
 namespace CorvelStudios.CorvelUI.Views.Dialogs;
 

@@ -1,6 +1,4 @@
-using Corvel.Analytics;
 using Corvel.Downloads.Manifest;
-using Corvel.Downloads.Requests;
 
 namespace Corvel.Framework.Tests.Delivery;
 

@@ -1,6 +1,5 @@
 using System.Security.Cryptography;
 using System.Text;
-using Corvel.Downloads;
 using Corvel.Downloads.FileIO;
 using Corvel.Downloads.Manifest;
 using Corvel.Downloads.Settings;

@@ -1,4 +1,3 @@
-using Corvel.Configurations;
 using Corvel.CorvelNetwork;
 using Corvel.Downloads.Requests.Configurations;
 using Corvel.Saving;

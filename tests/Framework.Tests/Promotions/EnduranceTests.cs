@@ -1,4 +1,3 @@
-using System.Text.Json.Nodes;
 using Corvel.Advertising;
 using Corvel.Advertising.Helpers;
 using Corvel.Advertising.Services;

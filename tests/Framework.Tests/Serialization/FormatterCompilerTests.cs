@@ -1,6 +1,5 @@
 using System.Reflection;
 using System.Runtime.Loader;
-using System.Runtime.Serialization;
 using Corvel.FormatterCompiler;
 using Corvel.Serialization;
 using Corvel.Serialization.MessagePack;

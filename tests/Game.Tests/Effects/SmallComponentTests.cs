@@ -1,7 +1,6 @@
 using Corvel.Game.Tests.Play;
 using Corvel.QZB;
 using Corvel.Sprites;
-using Corvel.UI.Components;
 using Corvel.UI.Scrollers;
 
 namespace Corvel.Game.Tests.Effects;

@@ -1,9 +1,7 @@
 using Corvel.Advertising.Helpers;
-using Corvel.AgeGates;
 using Corvel.CorvelNetwork;
 using Corvel.Flow;
 using Corvel.Game.Tests.Film;
-using Corvel.QZB;
 using Corvel.QZB.Inputs;
 using Corvel.TouchInput;
 using Corvel.Video;

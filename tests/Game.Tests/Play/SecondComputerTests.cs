@@ -1,4 +1,3 @@
-using Corvel.Configurations;
 using Corvel.Framework.Tests.Delivery;
 using Corvel.Localization.Locales;
 using Corvel.Localization.Services;

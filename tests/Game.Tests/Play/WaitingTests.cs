@@ -1,5 +1,4 @@
 using Corvel.QZB;
-using Corvel.QZB.Desserts.Cake;
 
 namespace Corvel.Game.Tests.Play;
 

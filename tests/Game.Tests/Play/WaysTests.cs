@@ -1,7 +1,6 @@
 using Corvel.Flow;
 using Corvel.QZB;
 using Corvel.TouchInput;
-using Corvel.UI.Scrollers;
 using Corvel.WebViews;
 
 namespace Corvel.Game.Tests.Play;

@@ -1,5 +1,4 @@
 using System.Collections;
-using Corvel.Extensions;
 
 namespace Corvel.Advertising;
 

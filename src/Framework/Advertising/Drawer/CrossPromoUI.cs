@@ -1,6 +1,5 @@
 using System.Globalization;
 using Corvel.Audio;
-using Corvel.Timing;
 using Corvel.UI.Components;
 
 namespace Corvel.CorvelNetwork;

@@ -2,7 +2,6 @@ using System.Collections;
 using System.Globalization;
 using Corvel.Networking;
 using Corvel.Saving;
-using Corvel.Sprites;
 using Corvel.UI.Components;
 using LocationEntry = Corvel.CorvelNetwork.CorvelNetworkHubButtonConfig.LocationEntry;
 using Status = Corvel.CorvelNetwork.CorvelNetworkHubButtonService.CorvelNetworkHubButtonStatus;

@@ -1,5 +1,4 @@
 using System.Globalization;
-using LocationEntry = Corvel.CorvelNetwork.CorvelNetworkHubButtonConfig.LocationEntry;
 using Status = Corvel.CorvelNetwork.CorvelNetworkHubButtonService.CorvelNetworkHubButtonStatus;
 
 namespace Corvel.CorvelNetwork;

@@ -1,6 +1,5 @@
 using Corvel.Advertising.Helpers;
 using Corvel.Advertising.Services;
-using Corvel.AgeGates;
 using Corvel.Configurations;
 using Corvel.Downloads.Requests;
 using Corvel.Flow;

@@ -1,4 +1,3 @@
-using Corvel.Extensions;
 using Corvel.Hardware.Devices;
 using Corvel.Hardware.Services;
 

@@ -1,6 +1,5 @@
 using System.Collections;
 using Corvel.Advertising;
-using Corvel.Extensions;
 using static Corvel.Advertising.AdConfig;
 
 namespace Corvel.CorvelNetwork;

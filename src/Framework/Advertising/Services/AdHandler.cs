@@ -2,7 +2,6 @@ using Corvel.Advertising.Helpers;
 using Corvel.Advertising.Services;
 using Corvel.Advertising.Telemetry;
 using Corvel.Advertising.Utilities;
-using Corvel.CorvelNetwork;
 using static Corvel.Advertising.AdConfig;
 using static Corvel.Advertising.AdvertisementConsole;
 

@@ -2,7 +2,6 @@ using Corvel.Advertising.Helpers;
 using Corvel.AgeGates.Legacy.Views;
 using Corvel.Configurations;
 using Corvel.Flow;
-using Corvel.Patterns.Observer;
 using Corvel.Saving;
 using Corvel.UI.Components;
 

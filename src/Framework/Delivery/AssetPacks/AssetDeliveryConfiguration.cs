@@ -1,5 +1,4 @@
 using System.Collections;
-using Corvel.Extensions;
 using Corvel.Json;
 
 namespace Corvel.AssetDelivery.Configuration;

@@ -1,6 +1,5 @@
 using System.Collections;
 using Corvel.AssetDelivery.Services;
-using Corvel.AssetDelivery.Workers;
 using Corvel.Flow;
 
 namespace Corvel.AssetDelivery.Views;

@@ -1,5 +1,4 @@
 using Corvel.Downloads.FileIO;
-using Corvel.Extensions;
 using Corvel.Json;
 
 namespace Corvel.Downloads.Manifest;

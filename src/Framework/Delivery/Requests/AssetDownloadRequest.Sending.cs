@@ -1,7 +1,6 @@
 using System.Collections;
 using Corvel.Downloads.FileIO;
 using Corvel.Downloads.Manifest;
-using Corvel.Pausing;
 
 namespace Corvel.Downloads.Requests;
 

@@ -1,6 +1,5 @@
 using System.Collections;
 using Corvel.Downloads.FileIO;
-using Corvel.Pausing;
 
 namespace Corvel.Downloads.Requests;
 

@@ -1,7 +1,6 @@
 using System.Collections;
 using System.Diagnostics;
 using Corvel.Downloads.FileIO;
-using Corvel.Pausing;
 
 namespace Corvel.Downloads.Requests;
 

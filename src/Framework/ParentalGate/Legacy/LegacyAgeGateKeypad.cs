@@ -1,5 +1,4 @@
 using System.Globalization;
-using Corvel.Patterns.Observer;
 using Corvel.UI.Components;
 
 namespace Corvel.AgeGates.Legacy.UI;

@@ -1,4 +1,3 @@
-using Corvel.Patterns.Observer;
 using Corvel.UI.Components;
 
 namespace Corvel.AgeGates.Legacy.UI;

@@ -1,6 +1,5 @@
 using System.Text;
 using Corvel.Settings.Configurations;
-using Corvel.UI;
 
 namespace Corvel.Settings.Sections;
 

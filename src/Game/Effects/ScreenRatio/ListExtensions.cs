@@ -1,5 +1,3 @@
-using Corvel.QZB;
-
 namespace CorvelStudios.Extensions;
 
 public static class ListExtensions

@@ -1,6 +1,5 @@
 using Corvel.Analytics.Services;
 using Corvel.CorvelNetwork.Utilities;
-using Corvel.Saving;
 
 namespace Corvel.QZB.Telemetry.Popups
 {

@@ -1,7 +1,5 @@
 using Corvel.AgeGates;
 using Corvel.Analytics;
-using Corvel.Saving;
-using Corvel.UI;
 using BuildInfo = Corvel.Configurations.BuildInfo;
 
 namespace Corvel.CorvelNetwork;

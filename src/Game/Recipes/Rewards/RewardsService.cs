@@ -1,6 +1,5 @@
 using System.Collections;
 using Corvel.Configurations;
-using Corvel.Saving;
 
 namespace Corvel;
 

@@ -1,4 +1,3 @@
-using Corvel.Downloads.Requests.Configurations;
 using Corvel.UI;
 
 namespace Corvel.CorvelNetwork;

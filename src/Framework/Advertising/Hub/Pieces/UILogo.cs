@@ -1,5 +1,3 @@
-using Corvel.UI;
-
 namespace Corvel.CorvelNetwork;
 
 /// <summary>The drawn name of a game.</summary>
