@@ -135,6 +135,7 @@ sealed class ContentBuild(string from, string to)
             else if (name.EndsWith("textures.txt") && name.StartsWith("Art/"))
                 jobs.AddRange(Textures(file));
             else if (name.StartsWith("Art/") || name.StartsWith(RecipeBuild.Steps) || name == Aliases) { } // others bring them in
+            else if (name.EndsWith(".md")) { } // for readers
             else if (name.StartsWith(RecipeBuild.Recipes))
                 jobs.Add(new Job(name, [file, .. files.Where(IsSharedSteps)], () => [RecipeBuild.Write(file, to, name)]));
             else if (name.EndsWith(".svg"))
