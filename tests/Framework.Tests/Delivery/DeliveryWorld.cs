@@ -53,8 +53,18 @@ public sealed class DeliveryWorld : IDisposable
         File.WriteAllText(file, text);
     }
 
-    /// <summary>None when there is no such file.</summary>
-    public string? Read(string path) => File.Exists(Path.Combine(Folder, path)) ? File.ReadAllText(Path.Combine(Folder, path)) : null;
+    /// <summary>None when there is no such file; the game may delete it at any moment.</summary>
+    public string? Read(string path)
+    {
+        try
+        {
+            return File.ReadAllText(Path.Combine(Folder, path));
+        }
+        catch (IOException)
+        {
+            return null;
+        }
+    }
 
     /// <summary>Game time runs as fast as frames do, so that a minute of silence takes a moment.</summary>
     public void Until(Func<bool> condition, string what = "It")
