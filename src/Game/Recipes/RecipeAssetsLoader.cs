@@ -5,7 +5,9 @@ public static class RecipeAssetsLoader
 {
     const string Root = "Prefabs/GameScene/";
 
-    public static bool Has(string itemName, string folder) => Assets.ByPath<SceneObject>(Root + folder + "/" + itemName) is not null;
+    public static SceneObject? TemplateOf(string itemName, string folder) => Assets.ByPath<SceneObject>(Root + folder + "/" + itemName);
+
+    public static bool Has(string itemName, string folder) => TemplateOf(itemName, folder) is not null;
 
     public static T? LoadAssetItem<T>(string itemName, string customPath = "")
         where T : class => LoadAssetItem(typeof(T), itemName, customPath) as T;

@@ -41,6 +41,7 @@ public partial class RecipeStepView<T> : View
     public const string SelectionAppliedKey = "selections_applied";
     public const float CONFETTI_DURATION = 4;
     const string WaitingObject = "WaitingObject";
+    const float TimeToPassBy = 1;
 
     public UIButton? m_NextButton;
     public RecipeStepListener? m_RecipeStepListener;
@@ -68,6 +69,7 @@ public partial class RecipeStepView<T> : View
     bool _isPayoffOver;
     bool _isPayoffWaiting;
     bool _isPausedByPromotion;
+    string? _lack;
 
     public T? RecipeStep => m_RecipeStep;
     public eStepState StepState => m_StepState;
@@ -108,6 +110,8 @@ public partial class RecipeStepView<T> : View
         if (parameters.GetValueOrDefault(StepNavigation.Key) as string == StepNavigation.Previous)
             Reset();
         LoadStep();
+        if (m_RecipeStep is not null)
+            _lack = StepNeeds.LackOf(m_RecipeStep, name => RecipeManager.Instance.GetRecipeItem(name)?.Owner);
     }
 
     protected virtual void LoadStep()
@@ -164,10 +168,20 @@ public partial class RecipeStepView<T> : View
         base.OnViewOpened();
         if (m_RecipeStep is { ResetCanSkipValue: true })
             SaveManager.Instance.Save(NextButtonSaveKey, false);
-        OnApplianceSelection();
+        if (_lack is null)
+            OnApplianceSelection();
+        else
+            PassBy(_lack);
         RecipeManager.Instance.PrepareNextStep();
         if (m_RecipeStep is { SaveItemsToDisk: true })
             RecipeManager.Instance.SaveItemsToDisk();
+    }
+
+    /// <summary>Nobody could play the step to its end. It is seen for a moment, so that the scenes do not flicker.</summary>
+    void PassBy(string lack)
+    {
+        Log.Error($"The step {m_RecipeStep!.StepNickName} has no {lack}: it is passed by.", Owner);
+        After(TimeToPassBy, OnStepFinish);
     }
 
     protected virtual void OnStepStarted()

@@ -1,3 +1,4 @@
+using System.Xml.Linq;
 using Corvel.Flow;
 using Corvel.Gameplay.Drawing;
 using Corvel.QZB;
@@ -26,6 +27,30 @@ public sealed class WorkshopTests : IDisposable
         game = new CookingGame([("XML/Recipes/Bench.xml", recipe), .. more]);
         Assert.True(RecipeManager.Instance.LoadRecipe("Bench"));
         return game.Host;
+    }
+
+    [Fact]
+    public void No_kind_of_step_keeps_the_child_when_its_things_are_missing()
+    {
+        const string Start = "GO_TO_";
+        const string End = "_RECIPE_STEP";
+        var kinds = XDocument
+            .Load(Path.Combine(PlayTests.content.Value, "XML/Flow.xml"))
+            .Descendants("action")
+            .Select(action => (string?)action.Attribute("key") ?? "")
+            .Where(key => key.EndsWith(End))
+            .Select(key => $"<{BakingEnums.EnumToAssetName(key[Start.Length..^End.Length])}/>");
+        var host = this.Start("", string.Concat(kinds));
+        host.Expect(""); // each says what it lacks
+        static bool MayGoOn() => SceneObject.FindAll<UIButton>().Exists(b => b.IsActiveAndEnabled && b.Owner.Parent?.Name == "Next");
+        host.Play("wait view INTRO within 10");
+        while (FlowManager.Instance.CurrentView is not { Key: "START" })
+        {
+            var step = FlowManager.Instance.CurrentView;
+            Assert.True(host.Until(() => FlowManager.Instance.CurrentView != step || MayGoOn(), 30), $"The child is stuck in {step?.Key}.");
+            if (MayGoOn())
+                host.Play("touch Next/Button\nwait 1");
+        }
     }
 
     [Fact]

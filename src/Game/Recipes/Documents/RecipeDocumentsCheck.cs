@@ -80,13 +80,19 @@ public class RecipeDocumentsCheck : IContentCheck
         }
         try
         {
-            _ = new Recipe(root);
+            Recipe recipe = new(root);
+            foreach (var step in recipe.Steps)
+                if (StepNeeds.LackOf(step, name => TemplateOf(recipe.FindComponent(name))) is { } lack)
+                    fault(step.Element, $"the step <{step.StepName}> has no {lack}");
         }
         catch (Exception e) when (e is FormatException or ArgumentException)
         {
             fault(root, e.Message);
         }
     }
+
+    static SceneObject? TemplateOf(RecipeComponent? thing) =>
+        thing is null ? null : RecipeAssetsLoader.TemplateOf(thing.PrefabName ?? "", BakingEnums.EnumToAssetName($"{thing.ComponentType}"));
 
     /// <summary>What is counted stands there piece by piece, the rest in one heap.</summary>
     static int ThingsOf(XElement step)

@@ -98,19 +98,19 @@ public class RecipeStep
     bool _resetCanSkipValue;
     bool m_RemoveUsedItemsFromScrollData;
 
-    readonly XElement m_Element;
+    internal XElement Element { get; }
 
     public RecipeStep(XElement element)
     {
         m_StepName = m_StepNickName = element.Name.LocalName;
-        m_Element = element;
+        Element = element;
         LoadStep(element);
     }
 
     public string StepName => m_StepName;
 
     /// <summary>As it stands in the recipe's document; what it names is read ahead.</summary>
-    public virtual string Text => m_Element.ToString();
+    public virtual string Text => Element.ToString();
 
     /// <summary>The flow's action that opens it.</summary>
     public string StepSceneName => m_StepSceneName;
