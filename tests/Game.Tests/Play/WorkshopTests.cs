@@ -54,6 +54,17 @@ public sealed class WorkshopTests : IDisposable
     }
 
     [Fact]
+    public void A_slice_of_bread_that_is_not_there_yet_is_not_waited_for()
+    {
+        var host = Start(
+            """<Component name="Sandwich" prefabName="Sandwich" type="DESSERT"/>""",
+            """<BreadAssembling assemblingType="TopBread"><components><component name="Sandwich"/></components></BreadAssembling>"""
+        );
+        host.Expect("no part of the kind");
+        host.Play("wait view BREAD_ASSEMBLING within 10\nwait view START within 10");
+    }
+
+    [Fact]
     public void The_chosen_ingredient_goes_into_the_next_step_and_the_others_do_not()
     {
         const string Bowl = """<components><component name="DipBowl"/></components>""";

@@ -6,10 +6,13 @@ public class BreadAssemblingStepView<T> : AssemblingStepView<T>
 {
     protected override void OnDisplayCompleted()
     {
-        if (m_Dessert is Sandwich sandwich)
+        if (m_Dessert is Sandwich { HasTopSlice: true } sandwich)
             sandwich.PlaceTopBreadSlice(_ => base.OnDisplayCompleted());
         else
+        {
+            m_AssembleControllers = []; // nothing to put on
             base.OnDisplayCompleted();
+        }
     }
 
     protected override void OnAssembleControllerAssembling()

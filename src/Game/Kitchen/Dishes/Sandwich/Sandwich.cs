@@ -269,6 +269,8 @@ public partial class Sandwich : Dessert, IRemembersState
         m_TopBreadSlice.SetOverlayPositions(2, m_OverlayMask2?.Transform);
     }
 
+    public bool HasTopSlice => m_TopBreadSlice is { IsActiveAndEnabled: true };
+
     public void PlaceTopBreadSlice(InterpolationCompleteDelegate? callback)
     {
         if (m_TopBreadSlice == null)
