@@ -60,8 +60,10 @@ public sealed class WorkshopTests : IDisposable
             """<Component name="Sandwich" prefabName="Sandwich" type="DESSERT"/>""",
             """<BreadAssembling assemblingType="TopBread"><components><component name="Sandwich"/></components></BreadAssembling>"""
         );
-        host.Expect("no part of the kind");
-        host.Play("wait view BREAD_ASSEMBLING within 10\nwait view START within 10");
+        const string Reason = "no part of the kind";
+        host.Expect(Reason);
+        Assert.True(host.Until(() => host.Errors.Exists(e => e.Contains(Reason)), 20));
+        host.Play("wait view START within 10");
     }
 
     [Fact]
