@@ -48,7 +48,7 @@ static class Player
         );
         options.Add("slow", "N", "names each picture that took longer than N milliseconds, and why", v => slow = StartOptions.Number(v));
         options.Add("looks", "FILE", "adds what is drawn with to this list, for content/Materials/Looks.txt", v => looks = v);
-        options.Add("seed", "N", "makes chance repeat itself", v => seed = StartOptions.Whole(v));
+        options.Add("seed", "N", "the same random numbers each time, for the same N", v => seed = StartOptions.Whole(v));
         options.Add("data", "FOLDER", "where saves and settings go", Paths.Use);
         options.Add("content", "FOLDER", "what the content build made", v => content = v);
         options.Add("window", "WxH", "size of the window", v =>

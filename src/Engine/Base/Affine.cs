@@ -19,7 +19,7 @@ public struct Affine
     public readonly Vector3 Direction(Vector3 p) => new(
         XX * p.X + YX * p.Y + ZX * p.Z, XY * p.X + YY * p.Y + ZY * p.Z, XZ * p.X + YZ * p.Y + ZZ * p.Z);
 
-    /// <summary>Undoes the place; a flattened axis gives 0.</summary>
+    /// <summary>The way back, from the world to what stands there; an axis of length 0 stays 0.</summary>
     public readonly Affine Inverse
     {
         get

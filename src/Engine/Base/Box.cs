@@ -36,7 +36,7 @@ public struct Box : IEquatable<Box>
 
     public readonly Vector3 Nearest(Vector3 point) => Vector3.Min(Vector3.Max(point, Min), Max);
 
-    /// <summary>Distance along the ray to the box, 0 from inside.</summary>
+    /// <summary>Whether the ray meets the box, and how far along it; 0 when it begins inside.</summary>
     public readonly bool Hit(Ray ray, out float distance)
     {
         float near = 0, far = float.PositiveInfinity;

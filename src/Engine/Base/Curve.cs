@@ -1,6 +1,6 @@
 namespace Corvel.Engine;
 
-/// <summary>A key of a curve; the tangents are slopes, infinite for a step.</summary>
+/// <summary>A key of a curve. `In` and `Out` are the slopes before and after it; an infinite one makes a step.</summary>
 public record struct CurveKey(float Time, float Value, float In = 0, float Out = 0);
 
 /// <summary>Values over time, with smooth passages between keys. Before the first and after the last key it holds their values, or repeats.</summary>

@@ -1,6 +1,6 @@
 namespace Corvel.Engine;
 
-/// <summary>Colours over a share from 0 to 1, alpha apart.</summary>
+/// <summary>Colours along the way from 0 to 1; alpha has keys of its own.</summary>
 public sealed class Gradient
 {
     public enum Blend

@@ -11,14 +11,14 @@ public enum LogLevel
     Exception,
 }
 
-/// <summary>Takes finished lines.</summary>
+/// <summary>Writes finished lines somewhere.</summary>
 public interface ILogHandler
 {
     void Write(LogLevel level, string text, EngineObject? context);
     void Write(Exception exception, EngineObject? context);
 }
 
-/// <summary>What code logs through. Filters by level and adds the tag.</summary>
+/// <summary>What code calls to log. It leaves out what is below its level, and adds a tag.</summary>
 public interface ILogger : ILogHandler
 {
     ILogHandler Handler { get; set; }
@@ -31,7 +31,7 @@ public interface ILogger : ILogHandler
     void Log(LogLevel level, string tag, object? message, EngineObject? context = null);
 }
 
-/// <summary>The logging front: replaceable, with the default always reachable. It never fails.</summary>
+/// <summary>Where code logs: `Log.Error("...")`. The logger behind it can be replaced. Logging itself never fails.</summary>
 public static class Log
 {
     sealed class Logger(ILogHandler handler) : ILogger
@@ -63,7 +63,7 @@ public static class Log
         }
     }
 
-    /// <summary>The lowest handler: console, file, and those who listen to `Written`.</summary>
+    /// <summary>Writes to the console and the file, and tells those who listen to `Written`.</summary>
     sealed class Bottom : ILogHandler
     {
         public void Write(LogLevel level, string text, EngineObject? context) =>
@@ -85,16 +85,16 @@ public static class Log
 
     public static ILogger Default { get; } = new Logger(new Bottom());
 
-    /// <summary>What new lines go through; none is allowed and silences all.</summary>
+    /// <summary>The logger in use; null silences everything.</summary>
     public static ILogger? Current { get; set; } = Default;
 
     /// <summary>Text, trace, level. Raised on the main thread.</summary>
     public static event Action<string, string, LogLevel>? Written;
 
-    /// <summary>Lines also go to standard error; tests switch it off.</summary>
+    /// <summary>Whether lines also go to standard error; tests switch that off.</summary>
     public static bool ToConsole { get; set; } = true;
 
-    /// <summary>Only this level and graver ones.</summary>
+    /// <summary>The console shows only this level and graver ones.</summary>
     public static LogLevel ConsoleFilter { get; set; } = LogLevel.Information;
 
     static Log() =>

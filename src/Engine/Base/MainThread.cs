@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Corvel.Engine;
 
-/// <summary>Answers of other threads wait here for the next frame of the main thread.</summary>
+/// <summary>Where other threads hand over work that only the main thread may do. It is done in the next frame.</summary>
 public static class MainThread
 {
     static readonly ConcurrentQueue<Action> queue = new();

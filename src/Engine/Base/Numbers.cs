@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Corvel.Engine;
 
-/// <summary>Number rules that every area shares.</summary>
+/// <summary>Small calculations that the whole engine shares.</summary>
 public static class Numbers
 {
     public const float ToRadians = MathF.PI / 180;
@@ -12,11 +12,7 @@ public static class Numbers
     public static bool NearlyEqual(float a, float b) =>
         MathF.Abs(a - b) < MathF.Max(1e-6f * MathF.Max(MathF.Abs(a), MathF.Abs(b)), float.Epsilon * 8);
 
-    /// <summary>As documents write it: "NaN" and "Infinity" are none.</summary>
-    public static bool TryParse(ReadOnlySpan<char> text, out float value) =>
-        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out value) && float.IsFinite(value);
-
-    /// <summary>The same for the same text in every run.</summary>
+    /// <summary>A number for a text, the same in every run.</summary>
     public static uint Hash(string text)
     {
         uint hash = 2166136261;
@@ -40,7 +36,7 @@ public static class Numbers
         : value > max ? max
         : value;
 
-    /// <summary>The share is held between 0 and 1.</summary>
+    /// <summary>What lies between two numbers, at a share of the way that is held between 0 and 1.</summary>
     public static float Lerp(float a, float b, float share) => a + (b - a) * Clamp01(share);
 
     public static float LerpFree(float a, float b, float share) => a + (b - a) * share;
@@ -50,7 +46,7 @@ public static class Numbers
     public static float MoveTowards(float from, float to, float step) =>
         MathF.Abs(to - from) <= step ? to : from + MathF.Sign(to - from) * step;
 
-    /// <summary>The remainder in [0, length).</summary>
+    /// <summary>Wraps a value into 0 to `length`.</summary>
     public static float Repeat(float value, float length) => Clamp(value - MathF.Floor(value / length) * length, 0, length);
 
     public static float PingPong(float value, float length) => length - MathF.Abs(Repeat(value, length * 2) - length);

@@ -14,7 +14,7 @@ static partial class Pages
     [LibraryImport("libc")]
     private static partial int munmap(nint at, nint length);
 
-    /// <summary>All zero. None where the system is another one, or has no more.</summary>
+    /// <summary>Memory filled with 0; null on other systems than Linux, and when there is no more.</summary>
     public static nint Take(int bytes)
     {
         if (!OperatingSystem.IsLinux())

@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Corvel.Engine;
 
-/// <summary>The same for sets.</summary>
+/// <summary>Temporary sets without garbage, borrowed like the lists of `Pooled`.</summary>
 public static class PooledSet<T>
 {
     static readonly ConcurrentBag<HashSet<T>> free = [];

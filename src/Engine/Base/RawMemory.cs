@@ -3,8 +3,9 @@ using System.Runtime.InteropServices;
 namespace Corvel.Engine;
 
 /// <summary>
-/// Much that is needed for a moment, outside the collected heap: pixels on their way to the card, sounds before they are mixed. It returns
-/// to the system at once, and leaves no gaps among what a driver keeps. Only what is meant for a driver comes from the heap that it uses.
+/// A large piece of memory for a moment, outside the collected heap: pixels on their way to the graphics card, sounds before they are
+/// mixed. It returns to the system at once, and leaves no gaps among what the driver keeps. `isForDriver` takes it from the heap that
+/// drivers use.
 /// </summary>
 sealed unsafe class RawMemory : IDisposable
 {

@@ -1,6 +1,6 @@
 namespace Corvel.Engine;
 
-/// <summary>Brings fingers and keys to the widgets, before the game's own frame. Nothing is taken away from the game.</summary>
+/// <summary>Brings fingers and keys to the widgets, before the game's own frame. The game sees them too.</summary>
 static class CanvasInput
 {
     sealed class Press
@@ -70,7 +70,7 @@ static class CanvasInput
         WidgetEvents.AdvanceKeys();
     }
 
-    /// <summary>A mouse that presses nothing is over widgets too. Without a mouse nothing is looked for.</summary>
+    /// <summary>Tells widgets that the mouse is over them, though no button is down.</summary>
     static void AdvanceMouse()
     {
         foreach (var press in presses)

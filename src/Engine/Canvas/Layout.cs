@@ -1,6 +1,6 @@
 namespace Corvel.Engine;
 
-/// <summary>What an element asks for along an axis: 0 across, 1 up; -1 when it has no wish.</summary>
+/// <summary>An element with wishes for its size. Axis 0 is the width, 1 the height; -1 is no wish.</summary>
 public interface ISized
 {
     float Smallest(int axis);
@@ -42,7 +42,7 @@ public static class Layout
             isPlacing = false;
         });
 
-    /// <summary>Once, for the next layout.</summary>
+    /// <summary>Asks to be called once, in the next layout.</summary>
     public static void Register(ILayoutUpdate update)
     {
         if (!updates.Contains(update))
@@ -51,7 +51,7 @@ public static class Layout
 
     public static void Unregister(ILayoutUpdate update) => updates.Remove(update);
 
-    /// <summary>Something about it changed that its group or fitter wants to know.</summary>
+    /// <summary>Call it when a rectangle has changed: its group or fitter then lays it out anew.</summary>
     public static void Mark(WidgetRect rect)
     {
         if (isPlacing || rect.owner is null)
@@ -81,7 +81,7 @@ public static class Layout
         AllNow();
     }
 
-    /// <summary>All that waits for the next picture.</summary>
+    /// <summary>Does now what otherwise waits for the next picture.</summary>
     public static void AllNow()
     {
         WidgetCanvas.FitAll();
@@ -124,7 +124,7 @@ public static class Layout
                 }
     }
 
-    /// <summary>One rectangle and all below, at once.</summary>
+    /// <summary>Lays out one rectangle and all below it, now.</summary>
     public static void Now(WidgetRect rect)
     {
         bool before = isPlacing;

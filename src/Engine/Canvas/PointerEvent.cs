@@ -10,10 +10,10 @@ public sealed class PointerEvent
     public bool IsDragging;
     public SceneObject? Dragged;
 
-    /// <summary>None over all cameras.</summary>
+    /// <summary>The camera that shows the widget; null for a canvas that lies over all cameras.</summary>
     public Camera? Camera;
 
-    /// <summary>Its place in a rectangle, measured from the pivot.</summary>
+    /// <summary>The finger's place in a rectangle, measured from the pivot.</summary>
     public Vector2 In(WidgetRect rect) => (Vector2)rect.ToLocal(WidgetCanvas.ToWorld(Position, Camera) with { Z = rect.World.Z });
 }
 

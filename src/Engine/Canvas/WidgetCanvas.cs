@@ -13,7 +13,7 @@ public sealed class WidgetCanvas : Renderer
 {
     static readonly List<WidgetCanvas> all = [];
 
-    /// <summary>Without a camera the camera mode covers the screen too.</summary>
+    /// <summary>Whether it covers the screen or stands in the world. The camera mode without a camera covers the screen too.</summary>
     public CanvasMode Mode;
     public Camera? Camera;
 
@@ -38,7 +38,7 @@ public sealed class WidgetCanvas : Renderer
 
     public void SetDepth(float z) => Transform.LocalPosition = Transform.LocalPosition.WithZ(z);
 
-    /// <summary>By exact name or number.</summary>
+    /// <summary>Sets the mode by its exact name or its number.</summary>
     public void SetMode(string text)
     {
         if (Enum.TryParse<CanvasMode>(text, out var mode) && Enum.IsDefined(mode))
@@ -75,7 +75,7 @@ public sealed class WidgetCanvas : Renderer
             all[i].Fit();
     }
 
-    /// <summary>Covers the drawing area.</summary>
+    /// <summary>Makes the canvas as large as the drawing area.</summary>
     void Fit()
     {
         if (Mode == CanvasMode.WorldSpace || !IsRoot)
@@ -186,7 +186,7 @@ public sealed class WidgetCanvas : Renderer
 
     // --- what lies under a finger
 
-    /// <summary>The topmost graphic that takes rays there.</summary>
+    /// <summary>The topmost graphic at a point that takes touches.</summary>
     internal static WidgetGraphic? Hit(Vector2 point, out Camera? camera)
     {
         camera = null;

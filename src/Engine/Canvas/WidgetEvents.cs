@@ -1,6 +1,6 @@
 namespace Corvel.Engine;
 
-/// <summary>Switches the widgets' input. A game without any has it on; of several the first enabled one is current.</summary>
+/// <summary>Switches touches and keys for widgets. Without such a component they are on; of several the first enabled one counts.</summary>
 public class WidgetEvents : Component
 {
     const int UsualThreshold = 10;
@@ -8,13 +8,13 @@ public class WidgetEvents : Component
     static readonly List<WidgetEvents> all = [];
     static SceneObject? selected;
 
-    /// <summary>Selected by the first arrow key.</summary>
+    /// <summary>What the first arrow key selects.</summary>
     public SceneObject? FirstSelected;
 
-    /// <summary>In screen points.</summary>
+    /// <summary>How far a finger moves before it drags, in screen points.</summary>
     public int DragThreshold = UsualThreshold;
 
-    /// <summary>Off: it stays the current one but brings nothing to the widgets.</summary>
+    /// <summary>When off, widgets get neither touches nor keys.</summary>
     public bool IsListening { get; set; } = true;
 
     static WidgetEvents() =>
@@ -36,12 +36,12 @@ public class WidgetEvents : Component
     }
     public static bool IsDelivering => all.Count == 0 || Current is { IsListening: true };
 
-    /// <summary>Fingers that are down let go without a click.</summary>
+    /// <summary>Lets go of all that is pressed, without a click.</summary>
     public static void CancelPresses() => CanvasInput.CancelAll();
 
     internal static int Threshold => Current?.DragThreshold ?? UsualThreshold;
 
-    /// <summary>Tells the old one, then the new one. A press does not select.</summary>
+    /// <summary>The selected object. Selecting tells the old one, then the new one; a press does not select.</summary>
     public static SceneObject? Selected
     {
         get => selected is { IsDestroyed: false } ? selected : null;

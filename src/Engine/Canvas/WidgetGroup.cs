@@ -1,6 +1,6 @@
 namespace Corvel.Engine;
 
-/// <summary>Holds for all widgets below.</summary>
+/// <summary>Settings that hold for all widgets below it.</summary>
 public sealed class WidgetGroup : Component
 {
     bool interactable = true;
@@ -25,6 +25,6 @@ public sealed class WidgetGroup : Component
         }
     }
 
-    /// <summary>Off: fingers reach what lies behind.</summary>
+    /// <summary>When off, fingers reach what lies behind.</summary>
     public bool BlocksRays = true;
 }

@@ -11,7 +11,7 @@ public class WidgetMask : Component
     Lens seen;
     bool isCutting;
 
-    /// <summary>What lies below shows only where the image beside this one does. Costs two pictures of its size.</summary>
+    /// <summary>The mask is the image on the same object, not the rectangle. This costs two pictures of its size.</summary>
     public bool ByImage;
 
     protected internal override void OnDisabled() => Release();

@@ -53,7 +53,7 @@ public class WidgetRect : Transform, IAnchored, Documents.IRectPlace
         }
     }
 
-    /// <summary>What it is larger than the room between its anchors.</summary>
+    /// <summary>How much larger it is than the room between its anchors.</summary>
     [Authored]
     public Vector2 SizeDelta
     {
@@ -108,7 +108,7 @@ public class WidgetRect : Transform, IAnchored, Documents.IRectPlace
     /// <summary>In its own space: the pivot is the origin.</summary>
     public Area Rect => new(-size.X * pivot.X, -size.Y * pivot.Y, size.X, size.Y);
 
-    /// <summary>Keeps the anchors. Axis 0 is the width, 1 the height.</summary>
+    /// <summary>Sets the width (axis 0) or the height (axis 1); the anchors stay.</summary>
     public void SetSize(int axis, float length)
     {
         var room = (Above?.size ?? default) * (anchorMax - anchorMin);

@@ -1,6 +1,6 @@
 namespace Corvel.Engine;
 
-/// <summary>The areas that know kinds of resources.</summary>
+/// <summary>Tells the asset loader what each file ending becomes.</summary>
 static class Areas
 {
     public static void Register()

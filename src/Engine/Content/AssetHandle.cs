@@ -6,7 +6,7 @@ public sealed class AssetHandle : Operation<object>
     readonly Action<AssetHandle> load;
     bool begun;
 
-    /// <summary>What the holder's release gives back.</summary>
+    /// <summary>Raised at the release, so that what was loaded can be given back.</summary>
     internal event Action? Released;
 
     internal AssetHandle(string key, Action<AssetHandle> load)
@@ -18,7 +18,7 @@ public sealed class AssetHandle : Operation<object>
 
     public string Key { get; }
 
-    /// <summary>Not yet released.</summary>
+    /// <summary>True until it is released.</summary>
     public bool IsValid { get; private set; } = true;
 
     void Begin()
@@ -50,7 +50,7 @@ public sealed class AssetHandle : Operation<object>
             Finish(result);
     }
 
-    /// <summary>Completes it now. What has to come from afar fails.</summary>
+    /// <summary>Completes the load now. It fails for what a provider still has to get.</summary>
     public object? Wait()
     {
         Begin();

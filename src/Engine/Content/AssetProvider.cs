@@ -12,7 +12,7 @@ public abstract class AssetProvider
 {
     public abstract void Provide(AssetRequest request);
 
-    /// <summary>Nobody uses it any more.</summary>
+    /// <summary>Called when nobody uses the asset any more.</summary>
     public abstract void Release(AssetLocation location, object? asset);
 }
 

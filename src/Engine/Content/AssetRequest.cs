@@ -1,6 +1,8 @@
 namespace Corvel.Engine;
 
-/// <summary>What a provider is asked for. It completes it inside the call or later, on the main thread.</summary>
+/// <summary>
+/// One thing that a provider is asked for. The provider completes the request inside the call or later, on the main thread.
+/// </summary>
 public sealed class AssetRequest(AssetLocation location) : Operation<object>
 {
     public AssetLocation Location => location;

@@ -30,7 +30,7 @@ public static partial class Assets
     static Dictionary<string, string>? aliases;
     static Dictionary<string, ProvidedAsset> provided = [];
 
-    /// <summary>Set when the first scene has been loaded; loads by key before fail.</summary>
+    /// <summary>True once the first scene has been loaded; loads by key fail before that.</summary>
     public static bool KeysReady { get; private set; }
 
     static void ResetKeys()
@@ -81,7 +81,7 @@ public static partial class Assets
     public static bool Has<T>(string key)
         where T : class => Locations<T>(key).Count > 0;
 
-    /// <summary>Of any type. Empty when nothing has the key; that is normal.</summary>
+    /// <summary>Where assets with that key are, of any type. Often there are none.</summary>
     public static IReadOnlyList<AssetLocation> Locations(string key) => Locations<object>(key);
 
     public static IReadOnlyList<AssetLocation> Locations<T>(string key)

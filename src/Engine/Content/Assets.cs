@@ -74,7 +74,9 @@ public static partial class Assets
         aliases = null; // read anew
     }
 
-    /// <summary>Objects that came from there go with it, or live on for those who hold them.</summary>
+    /// <summary>
+    /// Takes a folder out of the search. What came from it is destroyed if `withObjects` is set, else it lives on for those who hold it.
+    /// </summary>
     internal static void RemoveRoot(ResourceRoot root, bool withObjects)
     {
         roots.Remove(root);
@@ -167,7 +169,7 @@ public static partial class Assets
         }
     }
 
-    /// <summary>Documents that the unfinished one refers to may refer back to it.</summary>
+    /// <summary>Makes an unfinished document known: others that it refers to may refer back to it.</summary>
     internal static void Announce(AssetFile file, object unfinished)
     {
         foreach (var key in loading.Keys)
@@ -262,7 +264,7 @@ public static partial class Assets
         return operation;
     }
 
-    /// <summary>Of all decoded sounds.</summary>
+    /// <summary>The memory that all decoded sounds take.</summary>
     internal static long SoundBytes()
     {
         long sum = 0;

@@ -61,7 +61,7 @@ public class AuthoredEvent
         return made;
     }
 
-    /// <summary>Between the ";" that stand outside of arguments.</summary>
+    /// <summary>The calls of a text, cut at each ";" that stands outside of arguments.</summary>
     static IEnumerable<string> Parts(string text)
     {
         int start = 0;

@@ -179,14 +179,16 @@ public sealed class Bundle
         SafeFile.Write(file, [.. header, .. packed.ToArray()]);
     }
 
-    /// <summary>Its objects go with it, or live on for those who hold them.</summary>
+    /// <summary>
+    /// Closes the bundle. What came from it is destroyed if `withObjects` is set, else it lives on for those who hold it.
+    /// </summary>
     public void Unload(bool withObjects)
     {
         if (open.Remove(this))
             Assets.RemoveRoot(root, withObjects);
     }
 
-    /// <summary>Done in a later frame.</summary>
+    /// <summary>Like `Unload`, in a later frame.</summary>
     public Operation UnloadLater(bool withObjects)
     {
         var operation = new Operation();

@@ -32,10 +32,10 @@ public static class Classes
     public static Type? Find(string name, Type kind) =>
         found.GetOrAdd((name, kind), static key => Named(key.Item1, key.Item2) is [var one] ? one : null);
 
-    /// <summary>Several classes of that kind have the name, so that the full one is needed.</summary>
+    /// <summary>Whether several classes have the name, so that documents must write the full one.</summary>
     public static bool IsShared(string name, Type kind) => Named(name, kind).Count > 1;
 
-    /// <summary>A class of any sort that can be created and has the base.</summary>
+    /// <summary>A class with that name that derives from `basis` and can be created.</summary>
     public static Type? FindDerived(string name, Type basis)
     {
         for (var entry = names.Value.GetValueOrDefault(name); entry is not null; entry = entry.Next)
@@ -84,7 +84,9 @@ public static class Classes
 
     static bool isGameLoaded;
 
-    /// <summary>Whatever the game adds to the engine as soon as it is there.</summary>
+    /// <summary>
+    /// Loads the framework and the game, where there are any. They then add their shaders, kinds of values and the like to the engine.
+    /// </summary>
     internal static void LoadGame()
     {
         if (isGameLoaded)

@@ -14,7 +14,7 @@ public interface IChecked
 
 public static class ContentRules
 {
-    /// <summary>Every class of that kind, in a fixed order.</summary>
+    /// <summary>All rules of the engine, the framework and the game, in a fixed order.</summary>
     public static IEnumerable<IContentCheck> All =>
         AppDomain
             .CurrentDomain.GetAssemblies()
@@ -24,7 +24,7 @@ public static class ContentRules
             .OrderBy(t => t.FullName, StringComparer.Ordinal)
             .Select(t => (IContentCheck)Activator.CreateInstance(t)!);
 
-    /// <summary>The names of layers that the documents use.</summary>
+    /// <summary>Reads the names of the layers from `layers.txt`.</summary>
     public static void ReadLayers()
     {
         if (Assets.ByPath<TextAsset>("layers") is { } layers)

@@ -39,7 +39,7 @@ static class Copier
         return answer!;
     }
 
-    /// <summary>A sleeping copy with the plain name, part of no scene.</summary>
+    /// <summary>A copy that is part of no scene, so that nothing in it wakes.</summary>
     public static SceneObject Stamp(SceneObject template, SceneObject? parent)
     {
         EngineObject? answer = null;
@@ -113,7 +113,7 @@ static class Copier
                 Build(child, copy, pairs);
     }
 
-    /// <summary>An error in a hook is logged with the object's name; the others go on.</summary>
+    /// <summary>Calls a hook. Its error is logged with the object's name, and the caller goes on.</summary>
     public static void Guarded(Action hook, object about)
     {
         try

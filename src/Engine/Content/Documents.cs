@@ -6,7 +6,7 @@ namespace Corvel.Engine;
 /// <summary>Scenes, templates and data assets in their one XML form.</summary>
 public static class Documents
 {
-    /// <summary>Canvas rectangles have places of their own; the canvas area reads them.</summary>
+    /// <summary>A canvas rectangle, which reads its place itself.</summary>
     internal interface IRectPlace
     {
         void ReadPlace(string? anchors, string? pivot, string? size, string? at);

@@ -3,7 +3,9 @@ using System.Reflection;
 
 namespace Corvel.Engine;
 
-/// <summary>What classes store: public fields, and members marked `[Authored]`, those of base classes first.</summary>
+/// <summary>
+/// The fields that documents fill and copies take over: public ones and those marked `[Authored]`, beginning with the base class.
+/// </summary>
 public static partial class Fields
 {
     static readonly ConcurrentDictionary<Type, AuthoredField[]> known = [];
@@ -34,7 +36,7 @@ public static partial class Fields
 
     static readonly ConcurrentDictionary<Type, AuthoredField[]> searching = [];
 
-    /// <summary>Those that look for a default among the objects around.</summary>
+    /// <summary>Fields that look for their value among the objects around when the document gives none.</summary>
     internal static AuthoredField[] Found(Type type) =>
         searching.GetOrAdd(type, static type => Array.FindAll(Of(type), f => f.Find != FindIn.Nowhere));
 

@@ -38,7 +38,7 @@ public static partial class Foresight
             Search($"scene=\"Scenes/{scene}\" {text}", folder, density, s_next);
     }
 
-    /// <summary>The same for what the open scene is about to show.</summary>
+    /// <summary>Reads ahead what the open scene is about to show.</summary>
     public static void PrepareMore(string text, string folder, int density) => Search(text, folder, density, s_now);
 
     static void Search(string text, string folder, int density, List<object> keeper)
@@ -49,7 +49,7 @@ public static partial class Foresight
         s_searches.Add((Task.Run(() => new Names(roots, folder, $"@{density}x").Follow(text)), keeper));
     }
 
-    /// <summary>The open scene goes. What was read ahead for it stays only as long as somebody else holds it.</summary>
+    /// <summary>Call it when the open scene goes: what was read ahead for it stays only as long as somebody else holds it.</summary>
     public static void Leave()
     {
         s_now.Clear();
@@ -58,7 +58,7 @@ public static partial class Foresight
         s_sounds.RemoveAll(s => s.Keeper == s_now);
     }
 
-    /// <summary>The same, and nothing follows.</summary>
+    /// <summary>Lets go of all that was read ahead, also for the next scene.</summary>
     public static void Forget()
     {
         s_now.Clear();

@@ -23,7 +23,7 @@ public static class Operations
     /// <summary>The type of its argument, if it takes one.</summary>
     internal static Type? ArgumentOf(Type type, string name) => Find(type, name)?.GetParameters() is [var one] ? one.ParameterType : null;
 
-    /// <summary>Calls it on the target; a written argument is read as the parameter's type, else the event's own is handed over.</summary>
+    /// <summary>Calls an operation of the target, with the argument that the document writes or else with the event's own.</summary>
     public static bool Call(EngineObject target, string name, string? written = null, object? own = null)
     {
         if (Find(target.GetType(), name) is not { } method)
@@ -80,7 +80,7 @@ public static class Operations
     }
 }
 
-/// <summary>Messages to objects by name, as answers of the system arrive: on the main thread, in the next frame.</summary>
+/// <summary>Sends messages to objects by their names. They arrive on the main thread, in the next frame.</summary>
 public static class Messages
 {
     public static void Send(string objectName, string operation, string text) =>

@@ -27,7 +27,7 @@ public sealed class ResourceRoot
     /// <summary>Further names: key, identifier or none, resource path.</summary>
     public List<(string Key, string Id, string Path)> Aliases { get; } = [];
 
-    /// <summary>Keys whose content providers get.</summary>
+    /// <summary>Keys whose content comes from a provider.</summary>
     public List<ProvidedAsset> Provided { get; } = [];
     public IEnumerable<AssetFile> Files => files.Values.SelectMany(f => f.Select(x => x.File));
 
@@ -69,7 +69,7 @@ public sealed class ResourceRoot
         }
     }
 
-    /// <summary>For a folder with a part of the content: its catalogue names no file that is not there.</summary>
+    /// <summary>Strikes files that are not there from a folder's catalogue, since the folder holds only a part of the content.</summary>
     public static void TrimCatalogue(string folder)
     {
         string catalogue = Path.Combine(folder, CatalogueName);

@@ -1,6 +1,6 @@
 namespace Corvel.Engine;
 
-/// <summary>The program as a whole: its life, focus and pause. What it knows of itself stands in the services.</summary>
+/// <summary>The program as a whole: its life, focus and pause; its name, version and language stand in `Services/App.Facts.cs`.</summary>
 public static partial class App
 {
     static App() =>
@@ -25,11 +25,11 @@ public static partial class App
     /// <summary>Minimised, hidden or suspended: no frames run.</summary>
     public static bool IsPaused { get; private set; }
 
-    /// <summary>The host ends its loop when this is set.</summary>
+    /// <summary>True after `Quit`: the window then ends its loop.</summary>
     public static bool IsQuitAsked => quitAsked;
     public static bool IsEditor => false;
 
-    /// <summary>Settled by the build; only tests play the other one too.</summary>
+    /// <summary>Whether this is the build with the developers' windows; only tests change it.</summary>
     public static bool IsDevelopmentBuild { get; internal set; } = IsBuiltForDevelopers;
 #if DEVELOPMENT_BUILD
     const bool IsBuiltForDevelopers = true;

@@ -6,7 +6,9 @@ public abstract class Asset : EngineObject
     /// <summary>The resource path it came from, or none.</summary>
     public string? Path { get; internal set; }
 
-    /// <summary>Others may hold what came from a path: destroying it frees only its data, which returns at the next use.</summary>
+    /// <summary>
+    /// True for what came from a path, since others may hold it too. Destroying it only frees its data, which returns at the next use.
+    /// </summary>
     internal bool IsShared { get; set; }
 
     private protected sealed override void Remove() => OnReleased();
@@ -15,6 +17,6 @@ public abstract class Asset : EngineObject
 
     protected virtual void OnReleased() { }
 
-    /// <summary>What `Copy` gives; the name stays.</summary>
+    /// <summary>Makes the copy for `Copy`, which gives it the name.</summary>
     protected internal virtual Asset Duplicate() => throw new NotSupportedException($"A {GetType().Name} cannot be copied.");
 }

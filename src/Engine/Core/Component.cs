@@ -42,7 +42,7 @@ public abstract class Component : EngineObject
     }
     public override bool IsDoomed => IsDestroyed || Marked || owner.IsDoomed;
 
-    /// <summary>Its own switch.</summary>
+    /// <summary>Its own switch. The object and all above it have theirs too: see `IsActiveAndEnabled`.</summary>
     public virtual bool Enabled
     {
         get => enabled;
@@ -60,12 +60,15 @@ public abstract class Component : EngineObject
     public bool IsRunning { get; private set; }
     public bool IsActiveAndEnabled => !IsDestroyed && enabled && owner.ActiveInScene;
 
+    /// <summary>The component of that type on the same object; null when there is none, as in all these searches.</summary>
     public T? Get<T>()
         where T : class => Owner.Get<T>();
 
+    /// <summary>On the same object or below it; on inactive ones only if `inactive` is set.</summary>
     public T? GetInChildren<T>(bool inactive = false)
         where T : class => Owner.GetInChildren<T>(inactive);
 
+    /// <summary>On the same object or above it.</summary>
     public T? GetInParents<T>(bool inactive = false)
         where T : class => Owner.GetInParents<T>(inactive);
 
@@ -78,6 +81,7 @@ public abstract class Component : EngineObject
     /// <summary>Once, when first active in a scene, inside the call that makes it so.</summary>
     protected internal virtual void OnWake() { }
 
+    /// <summary>Each time that it begins to run: when it, or an object above it, is switched on.</summary>
     protected internal virtual void OnEnabled() { }
 
     protected internal virtual void OnDisabled() { }
@@ -85,6 +89,7 @@ public abstract class Component : EngineObject
     /// <summary>Once, early in the first frame that finds it enabled.</summary>
     protected internal virtual void OnStart() { }
 
+    /// <summary>In each frame, before tweens and clips move anything.</summary>
     protected internal virtual void OnFrame() { }
 
     /// <summary>After all moves, tweens and clips of the frame.</summary>
@@ -120,7 +125,7 @@ public abstract class Component : EngineObject
 
     public void StopRoutine(Routine? routine) => routine?.Stop();
 
-    /// <summary>Stops all that the named iterator method started here.</summary>
+    /// <summary>Stops the routines that the method of that name has made for this component.</summary>
     public void StopRoutine(string method)
     {
         if (Routines is null)
@@ -198,7 +203,7 @@ public abstract class Component : EngineObject
         Gone();
     }
 
-    /// <summary>All callbacks of the end, without leaving the object.</summary>
+    /// <summary>Tells the component that it ends; the object still lists it.</summary>
     internal void End()
     {
         Dying = true;

@@ -45,7 +45,7 @@ public static partial class Costs
             noted.Add(new Cost(what, spent));
     }
 
-    /// <summary>Another thread is not ready yet.</summary>
+    /// <summary>Waits for another thread, and notes how long that took.</summary>
     internal static T Wait<T>(Task<T> task, object what)
     {
         if (!AreNoted || task.IsCompleted)

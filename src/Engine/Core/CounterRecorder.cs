@@ -14,7 +14,7 @@ public sealed class CounterRecorder
         samples = new long[Math.Max(1, capacity)];
     }
 
-    /// <summary>The engine knows a number of that name.</summary>
+    /// <summary>Whether the engine knows a number of that name.</summary>
     public bool IsValid => read is not null;
     public bool IsRunning { get; private set; }
     public int Capacity => samples.Length;
@@ -43,6 +43,6 @@ public sealed class CounterRecorder
         Count = Math.Min(Count + 1, samples.Length);
     }
 
-    /// <summary>Of all that are kept; 0 without any.</summary>
+    /// <summary>The average of the kept numbers; 0 without any.</summary>
     public double Average => Count > 0 ? sum / (double)Count : 0;
 }

@@ -59,7 +59,7 @@ static class Counters
             _ => null,
         };
 
-    /// <summary>What all recorders keep.</summary>
+    /// <summary>The memory that the recorders themselves take.</summary>
     static long OwnBytes()
     {
         long samples = 0;
@@ -68,7 +68,7 @@ static class Counters
         return samples * sizeof(long);
     }
 
-    /// <summary>Each at its own time, or the picture in which all are asked would come late.</summary>
+    /// <summary>Asks only now and then, and for each number at another time: all at once would make a picture late.</summary>
     static Func<long> Rarely(Func<long> read)
     {
         long known = read();

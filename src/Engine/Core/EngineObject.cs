@@ -57,6 +57,7 @@ public abstract class EngineObject
             Removal.AddLater(x, seconds);
     }
 
+    /// <summary>Destroys inside this call. Mostly `Destroy` is right: others may still be busy with the object in this frame.</summary>
     public static void DestroyNow(EngineObject? x)
     {
         if (x is null || x.IsDestroyed || x.Dying)

@@ -16,6 +16,7 @@ public class Operation : IWaiting
     float progress;
     bool IWaiting.KeepWaiting => !IsDone;
 
+    /// <summary>Raised once, also for a failure, and also for those who begin to listen after the end.</summary>
     public event Action<Operation> Completed
     {
         add

@@ -1,6 +1,6 @@
 namespace Corvel.Engine;
 
-/// <summary>What was marked for destruction, until its step of the frame.</summary>
+/// <summary>Keeps what was marked for destruction until its step of the frame.</summary>
 static class Removal
 {
     static readonly List<EngineObject> marked = [];

@@ -153,7 +153,7 @@ public sealed class Routine : IWaiting
             _ => true,
         };
 
-    /// <summary>One step for each that is due; what starts meanwhile has had its first.</summary>
+    /// <summary>Runs a step of each routine that is due. One that starts meanwhile has run its first step already.</summary>
     internal static void RunAll()
     {
         for (int i = 0, count = running.Count; i < count; i++)

@@ -24,7 +24,7 @@ public sealed class SceneObject : EngineObject
     bool active = true;
     int layer;
 
-    /// <summary>Empty, at the origin, root of the active scene.</summary>
+    /// <summary>An empty object at the origin, as a root of the active scene.</summary>
     public SceneObject(string name = "")
         : this(name, null, true) { }
 
@@ -35,7 +35,7 @@ public sealed class SceneObject : EngineObject
             Add(type);
     }
 
-    /// <summary>Below an object; without one it is part of no scene and never wakes, until it is moved into one.</summary>
+    /// <summary>An object below another one. Without a parent it is part of no scene, and wakes only when it is moved into one.</summary>
     public SceneObject(string name, SceneObject? parent)
         : this(name, parent, false) { }
 
@@ -192,7 +192,7 @@ public sealed class SceneObject : EngineObject
         return component;
     }
 
-    /// <summary>Added for another component while a document is read; its own element fills it.</summary>
+    /// <summary>Components that others needed while a document was read; their own elements fill them later.</summary>
     internal List<Component>? NeededOnly;
 
     Transform ReplaceTransform(Type type)
@@ -250,7 +250,7 @@ public sealed class SceneObject : EngineObject
     public bool TryGet<T>([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out T? found)
         where T : class => (found = Get<T>()) is not null;
 
-    /// <summary>Itself first, then depth first. Without `inactive` only active objects are looked at.</summary>
+    /// <summary>The first component of that type on this object or below it; on inactive ones only if `inactive` is set.</summary>
     public T? GetInChildren<T>(bool inactive = false)
         where T : class
     {
@@ -265,7 +265,7 @@ public sealed class SceneObject : EngineObject
         return null;
     }
 
-    /// <summary>Itself first, then upwards.</summary>
+    /// <summary>The first component of that type on this object or above it.</summary>
     public T? GetInParents<T>(bool inactive = false)
         where T : class
     {
@@ -412,7 +412,7 @@ public sealed class SceneObject : EngineObject
         parent?.TellChildrenChanged();
     }
 
-    /// <summary>Survives scene loads, with all below; leaves its parent for that.</summary>
+    /// <summary>Lets the object outlive its scene, with all below it; it leaves its parent for that.</summary>
     public void Keep() => MoveTo(Scenes.Kept);
 
     public void MoveTo(Scene target)
@@ -429,7 +429,7 @@ public sealed class SceneObject : EngineObject
         Settle(was);
     }
 
-    /// <summary>A new parent has switched the tree on or off, but told nobody in it.</summary>
+    /// <summary>Tells the components of a moved tree when its new parent has switched it on or off.</summary>
     void Settle(bool wasActive)
     {
         if (ActiveInScene != wasActive)
@@ -487,7 +487,7 @@ public sealed class SceneObject : EngineObject
             WakeAll();
     }
 
-    /// <summary>The whole tree knows its state before anybody is told.</summary>
+    /// <summary>Notes in the whole tree whether it is active, before any component is told.</summary>
     internal bool SetActiveFlags(bool above)
     {
         bool now = above && active;

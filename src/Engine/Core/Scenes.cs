@@ -1,6 +1,6 @@
 namespace Corvel.Engine;
 
-/// <summary>Gives the trees of scenes by name. Content has the one that reads documents.</summary>
+/// <summary>Where scenes come from; `SceneFiles` reads them from documents.</summary>
 public interface ISceneSource
 {
     /// <summary>Names in build order; the first is the start-up scene.</summary>
@@ -21,7 +21,7 @@ public static class Scenes
     static readonly List<Loading> loading = [];
     static Scene? active;
 
-    /// <summary>Changes with parents, order, activity, renderers and layers of any object.</summary>
+    /// <summary>A number that changes whenever some object gets another parent, order, activity, renderer or layer.</summary>
     public static int TreeVersion;
 
     internal static Scene Kept { get; private set; } = new("Kept") { IsLoaded = true };
@@ -30,7 +30,7 @@ public static class Scenes
     public static ISceneSource? Source { get; set; }
     public static IReadOnlyList<Scene> Loaded => loaded;
 
-    /// <summary>Every load, added ones too; the objects have woken. The flag tells whether it was added.</summary>
+    /// <summary>Raised after each load, when the objects have woken. The flag tells whether the scene was added to the others.</summary>
     public static event Action<Scene, bool>? SceneLoaded;
     public static event Action<Scene>? SceneUnloaded;
 
@@ -49,7 +49,7 @@ public static class Scenes
             SceneUnloaded = null;
         });
 
-    /// <summary>New roots go there.</summary>
+    /// <summary>The scene that new root objects go to.</summary>
     public static Scene Active
     {
         get => Current;

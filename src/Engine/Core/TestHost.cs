@@ -55,7 +55,7 @@ public sealed class TestHost : IDisposable
         Paths.Use(DataFolder);
     }
 
-    /// <summary>Moves with the frames.</summary>
+    /// <summary>The game's clock, which moves with the frames.</summary>
     public FakeClock Clock { get; } = new();
 
     /// <summary>Holds everything the game stores; a fresh one is deleted at the end.</summary>
@@ -63,7 +63,7 @@ public sealed class TestHost : IDisposable
     public List<(LogLevel Level, string Text)> Lines { get; } = [];
     public List<string> Errors { get; } = [];
 
-    /// <summary>Plays the build for developers.</summary>
+    /// <summary>Plays the build with the developers' windows.</summary>
     public void BecomeDevelopmentBuild() => App.IsDevelopmentBuild = true;
 
     /// <summary>A scene whose root is filled in code before anything wakes.</summary>

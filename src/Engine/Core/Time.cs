@@ -31,7 +31,7 @@ public static class Time
     /// <summary>Seconds of game time since the last frame.</summary>
     public static float Delta { get; private set; } = (float)Step;
 
-    /// <summary>Never 0; once after a hang it holds the whole lost time.</summary>
+    /// <summary>Real seconds since the last frame, whatever the scale. After a hang they hold the whole lost time.</summary>
     public static float UnscaledDelta { get; private set; } = (float)Step;
 
     /// <summary>Sum of all `Delta`.</summary>
@@ -56,7 +56,7 @@ public static class Time
     public static DateTime LocalNow => clock.UtcNow.ToLocalTime();
     public static long UnixSeconds => new DateTimeOffset(clock.UtcNow, TimeSpan.Zero).ToUnixTimeSeconds();
 
-    /// <summary>The game hung or slept: the next frame reports it once in real time.</summary>
+    /// <summary>Call it when the game hung or slept: the next frame adds the time to `UnscaledDelta`.</summary>
     public static void Lose(double seconds) => lost += seconds;
 
     internal static void Advance()

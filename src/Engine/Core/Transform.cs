@@ -157,7 +157,7 @@ public class Transform : Component
     public Vector3 Right => Rotation * Vector3.Right;
     public Vector3 Forward => Rotation * Vector3.Forward;
 
-    /// <summary>Set to a direction in the picture plane; zero changes nothing.</summary>
+    /// <summary>Where its upper side points. Setting it turns the object in the picture plane; zero changes nothing.</summary>
     public Vector3 Up
     {
         get => Rotation * Vector3.Up;
@@ -177,7 +177,7 @@ public class Transform : Component
 
     public Vector3 DirectionToLocal(Vector3 inWorld) => Rotation.Inverse * inWorld;
 
-    /// <summary>Like a direction, but scaled too.</summary>
+    /// <summary>From local to world, turned and scaled, but not moved.</summary>
     public Vector3 VectorToWorld(Vector3 local) => World.Direction(local);
 
     public Vector3 VectorToLocal(Vector3 inWorld) => World.Inverse.Direction(inWorld);
@@ -279,7 +279,7 @@ public class Transform : Component
             children[i].transform.Changed(what);
     }
 
-    /// <summary>It has another parent.</summary>
+    /// <summary>Called when it has got another parent.</summary>
     internal virtual void Rehome(bool keepPlace) { }
 
     /// <summary>The place in the world is kept by giving the local values anew.</summary>

@@ -14,7 +14,7 @@ public static partial class DebugGui
         int Number
     );
 
-    /// <summary>Texts mostly stay the same from picture to picture.</summary>
+    /// <summary>A text ready to be drawn, kept because texts mostly stay the same from picture to picture.</summary>
     sealed class Writing
     {
         public readonly TextLayout Layout = new();

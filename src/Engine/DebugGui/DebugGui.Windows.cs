@@ -49,7 +49,7 @@ public static partial class DebugGui
         return area;
     }
 
-    /// <summary>The game gets no touches there.</summary>
+    /// <summary>Whether a window lies there, so that the game gets no touches.</summary>
     internal static bool Covers(Vector2 point) => TopAt(point) is not null;
 
     static Open? TopAt(Vector2 point)

@@ -43,16 +43,16 @@ public static partial class DebugGui
             isMeasuring = false;
         });
 
-    /// <summary>Off: what follows is shown but answers nothing.</summary>
+    /// <summary>When off, what follows is shown but answers nothing.</summary>
     public static bool Enabled { get; set; } = true;
 
-    /// <summary>Of all that follows in this picture.</summary>
+    /// <summary>The size of all that follows in this picture.</summary>
     public static float Scale { get; set; } = 1;
 
-    /// <summary>Of the last element.</summary>
+    /// <summary>Where the last element stands.</summary>
     public static Area Last { get; private set; }
 
-    /// <summary>None while no finger is down.</summary>
+    /// <summary>Where the finger is; null while none is down.</summary>
     public static Vector2? Pointer => finger is { } f ? f.Position / Scale : null;
 
     /// <summary>How far it moved since the last picture.</summary>

@@ -18,13 +18,13 @@ public sealed class Camera : Component
 
     int enabledAs;
 
-    /// <summary>Smaller ones draw first.</summary>
+    /// <summary>The order of the cameras: smaller ones draw first.</summary>
     public float Depth;
 
     /// <summary>Half the visible height in units.</summary>
     public float OrthographicSize = 384;
 
-    /// <summary>Authored: the camera that `Main` answers.</summary>
+    /// <summary>Makes it the camera that `Camera.Main` answers.</summary>
     public bool IsMain;
     public bool Orthographic = true;
     public float FieldOfView = 60;
@@ -43,12 +43,12 @@ public sealed class Camera : Component
             enabledCount = 0;
         });
 
-    /// <summary>After each of its pictures, as `OnCameraDrawn` of the components beside it.</summary>
+    /// <summary>Raised after each of its pictures, like `OnCameraDrawn` of the components beside it.</summary>
     public event Action? Drawn;
 
     public static Camera? Main => all.Find(c => c.IsMain && c.IsRunning);
 
-    /// <summary>Enabled ones in drawing order.</summary>
+    /// <summary>All enabled cameras in drawing order.</summary>
     public static IReadOnlyList<Camera> AllEnabled
     {
         get
@@ -59,7 +59,7 @@ public sealed class Camera : Component
     }
     public static List<Camera> All => SceneObject.FindAll<Camera>(true);
 
-    /// <summary>The same without a new list.</summary>
+    /// <summary>Like `AllEnabled`, but into the caller's list.</summary>
     public static void GetEnabled(List<Camera> into)
     {
         into.Clear();
@@ -92,7 +92,7 @@ public sealed class Camera : Component
     internal float HalfHeight =>
         Orthographic ? OrthographicSize : MathF.Tan(FieldOfView * Numbers.ToRadians / 2) * MathF.Abs(Transform.Position.Z);
 
-    /// <summary>In screen points; with a target texture in its pixels.</summary>
+    /// <summary>Where it draws: in screen points, or in the pixels of its target texture.</summary>
     public Area PixelRect
     {
         get
@@ -109,13 +109,13 @@ public sealed class Camera : Component
         }
     }
 
-    /// <summary>Always the display's, whatever the target.</summary>
+    /// <summary>The same part of the screen, in screen points even when it draws to a texture.</summary>
     public Area ScreenRect =>
         new(Viewport.X * Window.Width, Viewport.Y * Window.Height, Viewport.Width * Window.Width, Viewport.Height * Window.Height);
     public int PixelWidth => (int)PixelRect.Width;
     public int PixelHeight => (int)PixelRect.Height;
 
-    /// <summary>Follows the pixels until it is set.</summary>
+    /// <summary>Width by height of what it shows; follows `PixelRect` until it is set.</summary>
     public float Aspect
     {
         get

@@ -186,7 +186,7 @@ public sealed class Mesh : Asset
         Changed();
     }
 
-    /// <summary>Arrays changed in place: tell those who show them.</summary>
+    /// <summary>Call it after changing the arrays in place, so that the change shows.</summary>
     public void Changed()
     {
         isRectangle = isQuads = null;

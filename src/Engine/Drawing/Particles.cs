@@ -67,7 +67,7 @@ public sealed unsafe class Particles : Renderer
     public Curve? AlphaOverLife;
     public Gradient? ColorOverLife;
 
-    /// <summary>Of an atlas sprite; none is the whole texture.</summary>
+    /// <summary>The corners of an atlas sprite; null shows the whole texture.</summary>
     public Mesh? Picture;
 
     Grain[] grains = new Grain[16];
@@ -150,7 +150,7 @@ public sealed unsafe class Particles : Renderer
     /// <summary>Living ones go on, and another `Play` need not wait for their end.</summary>
     void StopSelf() => runs = fades = false;
 
-    /// <summary>At once, whatever the emitter does.</summary>
+    /// <summary>Lets some fly off now, whatever the emitter does.</summary>
     [Callable]
     public void Emit(int number)
     {

@@ -72,6 +72,7 @@ public abstract class Renderer : Component, IAfterRead
         Materials = [.. Materials.Select((m, i) => i < ownCount && m != null ? new Material(m!) { MadeFor = this } : m!)];
     }
 
+    /// <summary>What it draws with. All who show the material see its changes; `OwnMaterial` is a copy of the renderer's own.</summary>
     public Material? SharedMaterial
     {
         get => Materials.Length > 0 && Materials[0] != null ? Materials[0] : null;
@@ -215,10 +216,10 @@ public abstract class Renderer : Component, IAfterRead
             m?.Leave(this);
     }
 
-    /// <summary>It looks different: material, colour, shape.</summary>
+    /// <summary>To be called when material, colour or shape have changed.</summary>
     protected void LooksChanged() => DrawOrder.Report(Slot, DrawOrder.News.Looks);
 
-    /// <summary>Its depth changed without its transform.</summary>
+    /// <summary>To be called when the depth has changed, but not by the transform.</summary>
     protected void DepthChanged() => DrawOrder.Report(Slot, DrawOrder.News.Moved);
 
     /// <summary>A single upright rectangle in local space is drawn without asking again.</summary>

@@ -46,7 +46,7 @@ public static class Window
 
     public static event Action? AspectChanged;
 
-    /// <summary>Settable; the window follows before the next picture.</summary>
+    /// <summary>Whether the window fills the screen. Setting it takes effect before the next picture.</summary>
     public static bool IsFullScreen { get; set; }
 
     /// <summary>A part of the picture that is surely visible; none is all of it.</summary>

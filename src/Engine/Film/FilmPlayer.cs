@@ -58,7 +58,7 @@ public sealed partial class FilmPlayer : Component
     public bool SkipsPictures;
     public bool WaitsForFirstPicture = true;
 
-    /// <summary>Tells of each picture.</summary>
+    /// <summary>Whether each picture raises an event.</summary>
     public bool ReportsPictures;
 
     FilmClip? film;
@@ -86,7 +86,7 @@ public sealed partial class FilmPlayer : Component
     public bool IsPlaying => plays && !IsPaused;
     public bool IsPaused { get; private set; }
 
-    /// <summary>-1 before the first.</summary>
+    /// <summary>The number of the picture that shows; -1 before the first.</summary>
     public long PictureIndex { get; private set; } = -1;
     public Texture? Picture { get; private set; }
     public double Length => film?.Length ?? 0;

@@ -21,7 +21,7 @@ public struct Finger
     public Vector2 RawPosition;
     public Vector2 Movement;
 
-    /// <summary>Since its last report; always above 0.</summary>
+    /// <summary>Seconds since its last report; always above 0.</summary>
     public float Seconds;
     public int TapCount;
 }

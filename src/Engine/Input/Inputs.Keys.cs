@@ -29,7 +29,7 @@ public static partial class Inputs
         }
     }
 
-    /// <summary>Text of this frame; backspace is '\b', enter '\n'.</summary>
+    /// <summary>What was typed since the last frame; backspace is '\b', enter '\n'.</summary>
     public static string Typed { get; private set; } = "";
 
     public static void ReportKey(Key key, bool down) => keyReports.Add(((int)key, down));

@@ -13,7 +13,7 @@ public sealed class StartOptions
 
     readonly List<Option> all = [];
 
-    /// <summary>Without a name for the value it is a switch.</summary>
+    /// <summary>Adds an option. Without a name for its value it is a switch.</summary>
     public void Add(string name, string value, string help, Action<string> take) => all.Add(new Option("--" + name, value, help, take));
 
     public void Read(IReadOnlyList<string> words)

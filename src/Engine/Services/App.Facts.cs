@@ -20,7 +20,7 @@ public static partial class App
         : OperatingSystem.IsMacOS() ? Platform.MacOS
         : Platform.Linux;
 
-    /// <summary>Stands in names of documents and requests.</summary>
+    /// <summary>The shop that the build is for, as documents and requests name it.</summary>
     public static string Distribution => "GooglePlay";
     public static string ProductName { get; private set; } = program.GetName().Name!;
 
@@ -29,10 +29,10 @@ public static partial class App
     public static int BuildNumber => program.GetName().Version?.Revision ?? 0;
     public static string Identifier { get; private set; } = program.GetName().Name!;
 
-    /// <summary>Its folders below those of the user.</summary>
+    /// <summary>What the game's folders are called among the user's.</summary>
     public static string FolderName { get; private set; } = program.GetName().Name!;
 
-    /// <summary>The game says who it is before anything asks.</summary>
+    /// <summary>The game gives its names here, before anything asks for them.</summary>
     public static void Introduce(string productName, string identifier, string folderName)
     {
         ProductName = productName;
@@ -64,7 +64,7 @@ public static partial class App
     /// <summary>The region's two letters, or none.</summary>
     public static string Region => Locale.Split('-') is [_, .., { Length: 2 } region] ? region.ToUpperInvariant() : "";
 
-    /// <summary>Set by the host; without a window nothing happens.</summary>
+    /// <summary>Minimises the window, which sets it; without a window nothing happens.</summary>
     public static Action? Minimiser { get; set; }
 
     public static void Minimise() => Minimiser?.Invoke();

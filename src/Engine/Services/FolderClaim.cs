@@ -23,7 +23,7 @@ public sealed class FolderClaim : IDisposable
     /// <summary>Another start wants to see this game. Raised on a thread of its own.</summary>
     public event Action? Called;
 
-    /// <summary>None when another game has it.</summary>
+    /// <summary>Claims a folder for this game; null when another one has it.</summary>
     public static FolderClaim? Take(string folder)
     {
         try
@@ -41,7 +41,7 @@ public sealed class FolderClaim : IDisposable
         }
     }
 
-    /// <summary>False when the owner does not answer.</summary>
+    /// <summary>Calls the game that has the folder; false when it does not answer.</summary>
     public static bool CallOwner(string folder)
     {
         for (int i = 0; i < Calls; i++) // one that comes while the owner turns to the next is not heard

@@ -21,7 +21,7 @@ public static class Paths
             Shipped = AppContext.BaseDirectory;
         });
 
-    /// <summary>Writable, per user; made at start.</summary>
+    /// <summary>Where the game keeps its data, for each user apart.</summary>
     public static string Data => data ??= Open(OfUser(Environment.SpecialFolder.LocalApplicationData));
 
     /// <summary>The user's settings, apart from the data: they outlive its deletion. Once they had to lie with the data they stay there.</summary>
@@ -97,7 +97,7 @@ public static class Paths
         }
     }
 
-    /// <summary>At the end of the program.</summary>
+    /// <summary>Call it at the end of the program.</summary>
     public static void DeleteTemporary()
     {
         if (temporary is null)
@@ -113,7 +113,7 @@ public static class Paths
         temporary = null;
     }
 
-    /// <summary>Read-only, beside the program.</summary>
+    /// <summary>The program's own folder, which is only read.</summary>
     public static string Shipped { get; set; } = AppContext.BaseDirectory;
     public static string Cache => Make(Path.Combine(Data, "Cache"));
     public static string Pictures =>
@@ -121,7 +121,7 @@ public static class Paths
             ? own
             : Make(Path.Combine(Data, "Pictures"));
 
-    /// <summary>Everything below one folder: a start option, and tests.</summary>
+    /// <summary>Puts everything below one folder, for `--data` and for tests.</summary>
     public static void Use(string folder)
     {
         isOwnFolder = true;

@@ -99,7 +99,7 @@ public static class Preferences
         return true;
     }
 
-    /// <summary>A few seconds after a change.</summary>
+    /// <summary>Called in each frame; saves a few seconds after a change.</summary>
     internal static void Advance()
     {
         if (changedAt >= 0 && Time.ExactRealNow - changedAt > SecondsToWait)

@@ -16,7 +16,7 @@ public static class Reach
     public static bool IsOfflineBuild { get; set; } = true;
     public static event Action<Reachability>? Changed;
 
-    /// <summary>A developer's switch, and tests'.</summary>
+    /// <summary>Developers and tests set it in place of the real answer.</summary>
     public static Reachability? Forced
     {
         get => forced;

@@ -25,12 +25,12 @@ public sealed class WebRequest : Operation
     public IWebReceiver? Receiver { get; init; }
     public WebLimits Limits { get; init; } = WebLimits.None;
 
-    /// <summary>May only be stricter than the standard check.</summary>
+    /// <summary>A further check of the server's certificate: it can refuse what the standard one accepts, not the reverse.</summary>
     public Func<System.Security.Cryptography.X509Certificates.X509Certificate2, bool>? CheckCertificate { get; init; }
 
     public WebState State { get; private set; }
 
-    /// <summary>-1 until finished, 0 without an answer.</summary>
+    /// <summary>The code of the answer; -1 until finished, 0 without an answer.</summary>
     public int ResponseCode { get; private set; } = -1;
     public Dictionary<string, string> ResponseHeaders { get; } = new(StringComparer.OrdinalIgnoreCase);
     public byte[] Bytes { get; private set; } = [];

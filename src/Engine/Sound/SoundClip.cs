@@ -44,7 +44,7 @@ public sealed class SoundClip : Asset
     public int Channels { get; }
     public int Frequency { get; }
 
-    /// <summary>Per channel.</summary>
+    /// <summary>The number of samples in each channel.</summary>
     public int SampleCount { get; }
     public float Length => Frequency > 0 ? SampleCount / (float)Frequency : 0;
     internal bool IsLong => file is not null && Length > LongestWhole;
@@ -128,7 +128,7 @@ public sealed class SoundClip : Asset
             decoding ??= Task.Run(Decode);
     }
 
-    /// <summary>The next play brings the data back.</summary>
+    /// <summary>Frees the memory; the next play brings the data back.</summary>
     public void UnloadData()
     {
         if (file is not null)

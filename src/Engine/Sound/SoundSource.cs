@@ -203,7 +203,7 @@ public sealed class SoundSource : Component
         delayed = startsAt > now;
     }
 
-    /// <summary>From the start, or from where it was paused.</summary>
+    /// <summary>Plays from the start, or from where it was paused.</summary>
     [Callable]
     public void Play()
     {
@@ -218,16 +218,16 @@ public sealed class SoundSource : Component
 
     float setPosition;
 
-    /// <summary>Counted on the sound clock; reads as playing meanwhile.</summary>
+    /// <summary>Plays after some seconds of the sound clock; it counts as playing meanwhile.</summary>
     public void PlayAfter(float seconds) => Begin(0, seconds);
 
     public void PlayAt(double clockTime) => Begin(0, 0, Math.Max(clockTime, 1e-9));
 
-    /// <summary>Can be moved later again.</summary>
+    /// <summary>Ends the sound at a time of the sound clock, which may be set anew.</summary>
     public void EndAt(double clockTime) =>
         Volatile.Write(ref main.EndAt, clockTime >= long.MaxValue / (double)Mixer.Rate ? long.MaxValue : (long)(clockTime * Mixer.Rate));
 
-    /// <summary>Over what the source plays, at the source's volume.</summary>
+    /// <summary>Plays another sound over its own, at the source's volume.</summary>
     public void PlayOnce(SoundClip? other, float ownVolume = 1)
     {
         if (other == null || !IsRunning)

@@ -59,7 +59,7 @@ public sealed class Font : Asset
         Ascent = (LineHeight + capitals) / 2; // capitals stand in the middle of a line, so that words stand in the middle of buttons
     }
 
-    /// <summary>From the top of a line to its foot.</summary>
+    /// <summary>From the top of a line down to the line that its letters stand on.</summary>
     public float Ascent { get; }
     public float LineHeight { get; }
 

@@ -31,7 +31,7 @@ public sealed class SceneText : Renderer
         }
     }
 
-    /// <summary>The engine's default one, when it has none of its own.</summary>
+    /// <summary>Its font, or the engine's default one.</summary>
     [Authored]
     public Font? Font
     {
@@ -145,7 +145,7 @@ public sealed class SceneText : Renderer
         }
     }
 
-    /// <summary>Of all letters without a colour of their own; its alpha counts for those too.</summary>
+    /// <summary>The colour of all letters without one of their own; its alpha counts for those too.</summary>
     [Authored]
     public Color Color
     {
@@ -170,7 +170,7 @@ public sealed class SceneText : Renderer
         }
     }
 
-    /// <summary>Around its own origin.</summary>
+    /// <summary>The box around its letters, measured from its own origin.</summary>
     public Area LocalBounds => Layout.Ink;
 
     /// <summary>Measured as if the text stood upright.</summary>

@@ -35,7 +35,7 @@ public sealed class TextSettings
     public bool Wraps = true;
     public bool Truncates;
 
-    /// <summary>The drawn letters stand at the anchor, not the room that lines keep.</summary>
+    /// <summary>What stands at the anchor: the drawn letters, or else the room that their lines keep.</summary>
     public bool AlignsByGeometry;
     public int SmallestSize = 10;
     public int LargestSize = 40;

@@ -227,10 +227,10 @@ public sealed unsafe class GameWindow : IDisposable
 
     volatile bool isWantedInFront;
 
-    /// <summary>From any thread; it happens when the next events are polled.</summary>
+    /// <summary>Brings the window to the front, soon. Any thread may ask for it.</summary>
     public void ComeToFront() => isWantedInFront = true;
 
-    /// <summary>In a box of the system's, which needs no window of ours. Returns when it was closed.</summary>
+    /// <summary>Shows a text in a box of the system, also without a window. Returns when it was closed.</summary>
     public static void ShowMessage(string title, string text) =>
         SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_INFORMATION, title, text, null);
 

@@ -11,7 +11,10 @@ using static Corvel.AgeGates.AgeGateBuilder;
 
 namespace Corvel.AgeGates;
 
-/// <summary>The screen of a gate, over the one that asked for it. Its chance is its own: the game's goes on as if nothing had been.</summary>
+/// <summary>
+/// The screen of a gate, over the one that asked for it. Its questions take random numbers; afterwards the generator is set back, so that
+/// a fixed seed gives the same game with and without a gate.
+/// </summary>
 public class AgeGateView : CUIView
 {
     const string SuccessAction = "SUCCESS";

@@ -1,6 +1,6 @@
 namespace Corvel.Engine;
 
-/// <summary>Without one of them the image keeps its own sprite.</summary>
+/// <summary>The looks of a control. Where one is missing, the image keeps its own sprite.</summary>
 [Authored]
 public sealed class ControlSprites
 {

@@ -36,7 +36,7 @@ public abstract class WidgetControl : Component, IPointerOver, IPressed, ISelect
     Sprite? normal;
     bool hasSwitched;
 
-    /// <summary>Without one the graphic beside it.</summary>
+    /// <summary>The graphic that changes its look; by default the one on the same object.</summary>
     public WidgetGraphic? Target;
     public ControlTransition Transition;
     public ControlColours Colours = new();
@@ -59,7 +59,7 @@ public abstract class WidgetControl : Component, IPointerOver, IPressed, ISelect
 
     protected WidgetGraphic? Shown => Target != null ? Target : Get<WidgetGraphic>();
 
-    /// <summary>Its own switch.</summary>
+    /// <summary>Its own switch; `IsInteractable` counts those above it too.</summary>
     [Authored]
     public bool Interactable
     {
@@ -73,7 +73,7 @@ public abstract class WidgetControl : Component, IPointerOver, IPressed, ISelect
         }
     }
 
-    /// <summary>The groups around it count too.</summary>
+    /// <summary>Whether it answers touches: its own switch and those of the groups above it.</summary>
     public bool IsInteractable
     {
         get

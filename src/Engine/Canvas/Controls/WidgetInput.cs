@@ -14,7 +14,7 @@ public class WidgetInput : WidgetControl, IClicked
     /// <summary>Shows while there is no text.</summary>
     public WidgetGraphic? Placeholder;
 
-    /// <summary>0: any number of signs.</summary>
+    /// <summary>How many signs the text may have; 0 is no limit.</summary>
     public int MostSigns;
     public AuthoredEvent Changed = new();
     public AuthoredEvent Ended = new();

@@ -15,7 +15,7 @@ public class WidgetScroll : Component, IDragged
 
     public WidgetRect? Content;
 
-    /// <summary>Without one its own rectangle.</summary>
+    /// <summary>The rectangle that shows the content; by default its own.</summary>
     public WidgetRect? Viewport;
     public bool Horizontal;
     public bool Vertical = true;
@@ -73,7 +73,7 @@ public class WidgetScroll : Component, IDragged
         }
     }
 
-    /// <summary>Never past its ends; short content stays at the upper left.</summary>
+    /// <summary>Moves the content, but never past its ends; short content stays at the upper left.</summary>
     void Shift(Vector2 by)
     {
         if (!Measure())

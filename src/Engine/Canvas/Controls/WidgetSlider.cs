@@ -10,7 +10,7 @@ public class WidgetSlider : WidgetControl, IDragged
     public bool IsVertical;
     public bool WholeNumbers;
 
-    /// <summary>Their anchors follow the value.</summary>
+    /// <summary>Handle and fill: their anchors follow the value.</summary>
     public WidgetRect? Handle;
     public WidgetRect? Fill;
     public AuthoredEvent Changed = new();

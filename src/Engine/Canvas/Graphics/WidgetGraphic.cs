@@ -17,17 +17,17 @@ public abstract class WidgetGraphic : Component
     public Color Color = Color.White;
     public Material? Material;
 
-    /// <summary>Off: fingers reach what lies behind.</summary>
+    /// <summary>When off, fingers reach what lies behind.</summary>
     public bool TakesRays = true;
 
     static WidgetGraphic() => Statics.OnReset(fading.Clear);
 
     public WidgetRect Rect => (WidgetRect)Transform;
 
-    /// <summary>The authored colour is multiplied by it.</summary>
+    /// <summary>Multiplies the authored colour.</summary>
     internal Color Tint => tint;
 
-    /// <summary>Changes the drawn colour, the authored one stays. No seconds: at once.</summary>
+    /// <summary>Fades the drawn colour; the authored one stays. 0 seconds is at once.</summary>
     public void FadeColour(Color colour, float seconds, bool withAlpha = true, bool unscaled = true)
     {
         if (!withAlpha)

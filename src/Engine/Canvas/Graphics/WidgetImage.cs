@@ -56,7 +56,7 @@ public unsafe class WidgetImage : WidgetGraphic, ISized
     public Vector4 Border;
     public bool KeepsAspect;
 
-    /// <summary>Shows only a share of it.</summary>
+    /// <summary>From where `Fill` counts: the share of the picture that shows.</summary>
     public FillDirection FillDirection;
     public float Fill = 1;
 

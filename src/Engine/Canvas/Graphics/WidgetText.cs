@@ -92,7 +92,7 @@ public class WidgetText : WidgetGraphic, ISized
             Layout.Mark(Rect);
     }
 
-    /// <summary>As it stands in the rectangle.</summary>
+    /// <summary>The text as it stands in the rectangle, line by line.</summary>
     public TextLayout Lines
     {
         get

@@ -7,7 +7,7 @@ public class LayoutSize : Component, ISized
     public Vector2 Preferred = new(-1, -1);
     public Vector2 Flexible = new(-1, -1);
 
-    /// <summary>Groups leave it out.</summary>
+    /// <summary>When set, layout groups ignore the object.</summary>
     public bool IsIgnored;
 
     float ISized.Smallest(int axis) => axis == 0 ? Smallest.X : Smallest.Y;

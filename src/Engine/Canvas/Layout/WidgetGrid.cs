@@ -6,7 +6,7 @@ public class WidgetGrid : WidgetLayout
     public Vector2 CellSize = new(100, 100);
     public Vector2 Spacing;
 
-    /// <summary>0: as many as fit.</summary>
+    /// <summary>How many cells stand in a row; 0 is as many as fit.</summary>
     public int Columns;
 
     int ColumnsIn(float width) =>

@@ -11,7 +11,7 @@ public abstract class WidgetLayout : LayoutPart, ISized
     public Vector4 Padding;
     public TextAnchor Alignment;
 
-    /// <summary>The active ones that take part, in order.</summary>
+    /// <summary>The active children that take part, in order.</summary>
     protected IReadOnlyList<WidgetRect> Children => children;
 
     protected float PaddingAlong(int axis) => axis == 0 ? Padding.X + Padding.Z : Padding.Y + Padding.W;

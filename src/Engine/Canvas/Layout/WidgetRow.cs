@@ -10,7 +10,7 @@ public class WidgetRow : WidgetLayout
     public bool ExpandsWidth;
     public bool ExpandsHeight;
 
-    /// <summary>Off: children keep their own size.</summary>
+    /// <summary>When off, children keep their own size.</summary>
     public bool SetsWidth = true;
     public bool SetsHeight = true;
 

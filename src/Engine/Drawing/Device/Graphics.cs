@@ -41,7 +41,7 @@ public static class Graphics
             isHurrying = false;
         });
 
-    /// <summary>Another device in its place, after a loss too: textures reach it again at their next use.</summary>
+    /// <summary>The device that draws. When it is replaced, as after a loss, textures reach the new one at their next use.</summary>
     public static IGraphics Device
     {
         get => device;
@@ -59,10 +59,10 @@ public static class Graphics
     /// <summary>Numbers on the card are worth something only in the epoch that made them.</summary>
     internal static int Epoch { get; private set; }
 
-    /// <summary>Of the last finished frame.</summary>
+    /// <summary>The counters of the last finished frame.</summary>
     public static Counters Last { get; private set; }
 
-    /// <summary>On the card now, render textures included.</summary>
+    /// <summary>How many textures are on the graphics card now, render textures included.</summary>
     public static int TextureCount { get; internal set; }
     public static long TextureBytes { get; internal set; }
     public static int TargetCount { get; internal set; }
@@ -90,7 +90,7 @@ public static class Graphics
         target.NotePainted();
     }
 
-    /// <summary>A piece of one in a frame: reading waits for all drawing.</summary>
+    /// <summary>Copies one piece of one canvas in a frame, since reading waits for all drawing.</summary>
     static void RememberPainted()
     {
         if (painted.Count == 0)
@@ -112,7 +112,9 @@ public static class Graphics
             texture.BeginReading();
     }
 
-    /// <summary>Nobody sees this frame come late: a curtain is closed.</summary>
+    /// <summary>
+    /// Call it while a curtain is closed: nobody sees this frame come late, so it may bring more pictures to the graphics card.
+    /// </summary>
     public static void HurryExpected() => isHurrying = true;
 
     /// <summary>As many as a frame has time for, and at least one piece.</summary>

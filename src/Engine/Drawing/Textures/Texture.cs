@@ -40,13 +40,15 @@ public partial class Texture : Asset
     int epoch;
     private protected uint handle;
 
-    /// <summary>Known of pictures that were read for the card and that no code has changed.</summary>
+    /// <summary>
+    /// Which parts hide what is behind; null for pictures that code has changed or that were not read for the graphics card.
+    /// </summary>
     internal Coverage? Coverage { get; private set; }
 
     /// <summary>Pixels per unit that the display can show; what is stored denser is read smaller. Set it before the first picture.</summary>
     public static float LargestDensity { get; set; } = 2;
 
-    /// <summary>All white, always there.</summary>
+    /// <summary>A white texture that is always there.</summary>
     public static Texture White => white.Value;
 
     public Texture(int width, int height, bool mips = false)

@@ -21,7 +21,7 @@ public sealed class ClipEvent
     /// <summary>Nothing, a whole number, a float or a text.</summary>
     public object? Argument;
 
-    /// <summary>Hands over the event itself.</summary>
+    /// <summary>Hands over the event itself in place of the argument.</summary>
     public bool PassesItself;
     public Clip? Clip;
     internal bool IsUnheard;
@@ -36,10 +36,10 @@ public sealed class ClipTrack
     /// <summary>The keys as written; members that are no numbers hold each until the next.</summary>
     public (float Time, string Value)[] Steps = [];
 
-    /// <summary>For numbers.</summary>
+    /// <summary>The values, for numbers.</summary>
     public Curve? Curve;
 
-    /// <summary>For colours: red, green, blue, alpha.</summary>
+    /// <summary>The values, for colours: red, green, blue, alpha.</summary>
     public Curve[]? Colors;
 }
 

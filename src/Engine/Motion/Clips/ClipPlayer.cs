@@ -10,11 +10,11 @@ public sealed class ClipPlayer : Component, IChecked
 
     public List<Clip> Clips = [];
 
-    /// <summary>None is the first.</summary>
+    /// <summary>The clip that plays when none is named; empty is the first.</summary>
     public string Default = "";
     public bool PlayOnWake;
 
-    /// <summary>Overrides the clips' own when set.</summary>
+    /// <summary>What happens at a clip's end; when set, it replaces the clips' own setting.</summary>
     public ClipWrap Wrap;
 
     readonly List<ClipState> states = [];
@@ -91,13 +91,13 @@ public sealed class ClipPlayer : Component, IChecked
             Start(state, 0);
     }
 
-    /// <summary>From its start, or from the time set before. False for an unknown name.</summary>
+    /// <summary>Plays a clip from its start, or from the time set before. False for an unknown name.</summary>
     public bool Play(string name) => FadeTo(name, 0);
 
     [Callable]
     public void PlayClip(string name) => Play(name);
 
-    /// <summary>Blends over from the pose that stands.</summary>
+    /// <summary>Plays a clip, and blends over to it from the present pose.</summary>
     public bool FadeTo(string name, float seconds = 0.3f)
     {
         if (Find(name) is not { } state)
@@ -106,7 +106,7 @@ public sealed class ClipPlayer : Component, IChecked
         return true;
     }
 
-    /// <summary>After the current one.</summary>
+    /// <summary>Plays a clip after the current one.</summary>
     public bool PlayNext(string name)
     {
         if (!Has(name))
@@ -127,7 +127,7 @@ public sealed class ClipPlayer : Component, IChecked
         state.Start(fade);
     }
 
-    /// <summary>Keeps the pose.</summary>
+    /// <summary>Stops playing; the pose stays.</summary>
     [Callable]
     public void Stop()
     {
@@ -150,7 +150,7 @@ public sealed class ClipPlayer : Component, IChecked
             state.Time = 0;
     }
 
-    /// <summary>Shows the times that are set, now.</summary>
+    /// <summary>Shows the clips now, at the times that were set on them.</summary>
     public void Pose()
     {
         foreach (var state in States)

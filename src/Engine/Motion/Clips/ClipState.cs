@@ -48,7 +48,7 @@ public sealed class ClipState
         }
     }
 
-    /// <summary>0 to 1 over the clip.</summary>
+    /// <summary>The time as a share of the clip, from 0 to 1.</summary>
     public float Share
     {
         get => Length > 0 ? Time / Length : 0;

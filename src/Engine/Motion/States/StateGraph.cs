@@ -40,7 +40,7 @@ public readonly record struct PassageCondition(int Parameter, Comparison Test, f
 
 public sealed class GraphPassage
 {
-    /// <summary>None is any state.</summary>
+    /// <summary>The state that it leads away from; null is any.</summary>
     public GraphState? From;
     public GraphState To = null!;
     public PassageCondition[] Conditions = [];
@@ -58,7 +58,7 @@ public sealed class GraphLayer
     public string Name = "";
     public float Weight = 1;
 
-    /// <summary>It starts in the first.</summary>
+    /// <summary>The layer's states; it starts in the first.</summary>
     public List<GraphState> States = [];
     public List<GraphPassage> Passages = [];
 }

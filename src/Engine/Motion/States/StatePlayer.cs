@@ -169,10 +169,10 @@ public sealed class StatePlayer : Component, IChecked
 
     public void SetWeight(int layer, float weight) => layers[layer].Weight = weight;
 
-    /// <summary>During a passage the old state.</summary>
+    /// <summary>The state of a layer; during a passage the old one.</summary>
     public StateInfo Current(int layer = 0) => (uint)layer < layers.Length ? layers[layer].Current?.Info ?? default : default;
 
-    /// <summary>During a passage the state it leads to, else none.</summary>
+    /// <summary>During a passage the state that it leads to, else null.</summary>
     public StateInfo Next(int layer = 0) => (uint)layer < layers.Length ? layers[layer].Next?.Info ?? default : default;
 
     public bool IsInPassage(int layer = 0) => (uint)layer < layers.Length && layers[layer].Next is not null;
@@ -200,7 +200,9 @@ public sealed class StatePlayer : Component, IChecked
         return false;
     }
 
-    /// <summary>The pose shows in this frame. Without a layer it is the first that holds the state; false when none does.</summary>
+    /// <summary>
+    /// Goes to a state; its pose shows in this frame. Without a layer it is the first that has the state; false when none does.
+    /// </summary>
     public bool Play(string state, int layer = -1, float normalizedTime = 0) => Go(StateGraph.HashOf(state), layer, normalizedTime, 0);
 
     public bool Play(int hash, int layer = -1, float normalizedTime = 0) => Go(hash, layer, normalizedTime, 0);

@@ -31,10 +31,10 @@ public class Tween : IWaiting
     Action? updated;
     Action? completed;
 
-    /// <summary>What it is found by, besides its id.</summary>
+    /// <summary>The object by which `Tweens.Kill` finds it, besides its id.</summary>
     internal EngineObject? Target;
 
-    /// <summary>What it ends with, silently.</summary>
+    /// <summary>The object with which it ends, silently.</summary>
     internal EngineObject? Life;
     internal float Seconds;
     internal bool IsPart;
@@ -71,7 +71,7 @@ public class Tween : IWaiting
         return this;
     }
 
-    /// <summary>Ignores the time scale.</summary>
+    /// <summary>Runs in real time, whatever the time scale.</summary>
     public Tween InRealTime(bool real = true)
     {
         isReal = real;
@@ -123,7 +123,7 @@ public class Tween : IWaiting
     /// <summary>Jumps to the end; the completion runs inside this call.</summary>
     public void Complete() => Kill(true);
 
-    /// <summary>Without completing, the value stays where it is.</summary>
+    /// <summary>Ends it now. Unless `complete` is set, the value stays where it is.</summary>
     public void Kill(bool complete = false)
     {
         if (IsOver)

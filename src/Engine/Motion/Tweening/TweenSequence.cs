@@ -9,10 +9,10 @@ public sealed class TweenSequence : Tween
 
     internal TweenSequence() => Shape = Engine.Ease.Linear;
 
-    /// <summary>After all that was added so far.</summary>
+    /// <summary>Adds a part that begins after all others.</summary>
     public TweenSequence Append(Tween part) => Put(end, part);
 
-    /// <summary>Together with the one added last.</summary>
+    /// <summary>Adds a part that begins together with the one added last.</summary>
     public TweenSequence Join(Tween part) => Put(last, part);
 
     public TweenSequence Insert(float at, Tween part) => Put(at, part);

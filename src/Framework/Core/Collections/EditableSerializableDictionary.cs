@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace Corvel.Types;
 
-/// <summary>A map that is stored as rows. The map is the truth: it is written back before the rows are stored.</summary>
+/// <summary>A map that documents hold as rows. What is changed in the map is written to the rows before they are stored.</summary>
 [Authored]
 public class EditableSerializableDictionary<TKey, TValue, TKeyValuePair> : IDictionary<TKey, TValue>, IBeforeWrite, IAfterRead
     where TKey : notnull

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Corvel.Types;
 
-/// <summary>Keeps the latest so many.</summary>
+/// <summary>Keeps only the latest elements, as many as it has room for.</summary>
 public class FixedSizedQueue<T> : IEnumerable<T>
 {
     readonly Queue<T> _queue;

@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Corvel.Types;
 
-/// <summary>Two stored lists are the truth; changes of the map last until the next hook.</summary>
+/// <summary>
+/// A map that documents hold as two lists. Only the lists count: what is changed in the map is lost when it is stored or read.
+/// </summary>
 [Authored]
 public class SerializableDictionary<TKey, TValue> : IDictionary<TKey, TValue>, IBeforeWrite, IAfterRead
     where TKey : notnull

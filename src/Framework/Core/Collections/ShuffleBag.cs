@@ -41,7 +41,7 @@ public class ShuffleBag<T> : IEnumerable<T>, IDisposable
         return _previousElement = next;
     }
 
-    /// <summary>For this round only.</summary>
+    /// <summary>Adds an element for this round only.</summary>
     public void Add(T item) => _elements.Add(item);
 
     public bool Remove(T item) => _elements.Remove(item);

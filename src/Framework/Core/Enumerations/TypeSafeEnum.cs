@@ -32,7 +32,7 @@ public abstract class TypeSafeEnum
         return "";
     }
 
-    /// <summary>For each value the member made last.</summary>
+    /// <summary>The members; where several have the same value, the one made last.</summary>
     public List<TypeSafeEnum> Values
     {
         get
@@ -48,7 +48,7 @@ public abstract class TypeSafeEnum
 
     public static implicit operator string(TypeSafeEnum member) => member.Value;
 
-    /// <summary>Searched in all enumerations; the last match counts.</summary>
+    /// <summary>Finds a member by its text in all enumerations; the last match counts.</summary>
     public static implicit operator TypeSafeEnum(string value)
     {
         TypeSafeEnum? found = null;

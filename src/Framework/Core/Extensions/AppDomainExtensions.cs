@@ -37,7 +37,7 @@ public static class AppDomainExtensions
         ];
     }
 
-    /// <summary>Spares the types of most. Those of the platform are known by the names of other assemblies too.</summary>
+    /// <summary>Whether an assembly can know a type of another one at all: to look through the types of all takes long.</summary>
     static bool MayKnow(Assembly assembly, Assembly home)
     {
         string name = home.GetName().Name!;

@@ -2,7 +2,7 @@ namespace Corvel.Extensions;
 
 public static class ComponentExtensions
 {
-    /// <summary>Always encloses the world's origin.</summary>
+    /// <summary>The box around all renderers; it always encloses the world's origin too.</summary>
     public static Box GetCompositeRendererBounds(this Component self, bool includeChildren = false, bool includeInactive = false)
     {
         Need.Alive(self, nameof(self));

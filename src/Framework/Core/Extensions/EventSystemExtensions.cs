@@ -2,7 +2,7 @@ namespace Corvel.Extensions;
 
 public static class EventSystemExtensions
 {
-    /// <summary>The whole way of a finger that drags the object, without a place.</summary>
+    /// <summary>Tells the object all that a finger tells what it drags, but without places.</summary>
     public static void SimulateDragAndDrop(this WidgetEvents self, SceneObject gameObject)
     {
         Need.Alive(self, nameof(self));

@@ -63,7 +63,7 @@ public static class ObjectExtensions
 
 public static class RectTransformExtensions
 {
-    /// <summary>The anchors stay.</summary>
+    /// <summary>Sets the size; the anchors stay.</summary>
     public static void SetSize(this WidgetRect self, Vector2 size)
     {
         self.SetSize(0, size.X);

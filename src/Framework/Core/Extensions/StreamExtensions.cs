@@ -2,7 +2,7 @@ namespace Corvel.Extensions;
 
 public static class StreamExtensions
 {
-    /// <summary>A match begun in vain is not looked at again.</summary>
+    /// <summary>Where the bytes first stand, or -1. Bytes of a match that broke off are not looked at again.</summary>
     public static long IndexOf(this Stream self, IList<byte> value)
     {
         ArgumentNullException.ThrowIfNull(self);

@@ -82,7 +82,7 @@ public static class DateTimeExtensions
 
     public static DateTime FromUnixTimeInSeconds(long seconds) => DateTime.UnixEpoch.AddSeconds(seconds);
 
-    /// <summary>The reading is taken as universal whatever its marking.</summary>
+    /// <summary>Seconds since 1970. The time counts as UTC, whatever its `Kind` says.</summary>
     public static long ToUnixTime(this DateTime self) => (self.Ticks - DateTime.UnixEpoch.Ticks) / TimeSpan.TicksPerSecond;
 }
 

@@ -1,6 +1,6 @@
 namespace Corvel.Mathematics;
 
-/// <summary>An endless line through two points. What does not apply is not a number.</summary>
+/// <summary>An endless line through two points. What it does not have, such as the slope of an upright one, is NaN.</summary>
 public class Line
 {
     public Line(Vector2 p1, Vector2 p2)

@@ -4,7 +4,7 @@ public static class Triangle
 {
     static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
 
-    /// <summary>Edges belong to it; only counter-clockwise ones hold anything.</summary>
+    /// <summary>Whether a point lies in the triangle, edges included. A triangle whose corners run clockwise holds nothing.</summary>
     public static bool IsInside(Vector2 a, Vector2 b, Vector2 c, Vector2 p) =>
         Cross(c - b, p - b) >= 0 && Cross(b - a, p - a) >= 0 && Cross(a - c, p - c) >= 0;
 

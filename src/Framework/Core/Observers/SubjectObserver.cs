@@ -1,6 +1,6 @@
 namespace Corvel.Patterns.Observer;
 
-/// <summary>Both: most screens, managers and state machines.</summary>
+/// <summary>Observes others and is observed, as most screens, managers and state machines are.</summary>
 public abstract class SubjectObserver : Subject, IObserver
 {
     public List<Subject> SubjectsList = [];

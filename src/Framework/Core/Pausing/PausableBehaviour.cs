@@ -1,6 +1,6 @@
 namespace Corvel.Pausing;
 
-/// <summary>Follows the pause while it is enabled.</summary>
+/// <summary>A component that hears, while it is enabled, when the game is paused and goes on.</summary>
 public abstract class PausableBehaviour : Component
 {
     protected override void OnEnabled()

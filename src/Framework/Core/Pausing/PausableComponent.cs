@@ -1,6 +1,6 @@
 namespace Corvel.Pausing;
 
-/// <summary>The handle of an owner that the pause reaches.</summary>
+/// <summary>Connects an `IPausable` with the `PauseManager`.</summary>
 public sealed class PausableComponent
 {
     IPausable? PausableObj;

@@ -53,7 +53,7 @@ public sealed class PauseManager : Singleton<PauseManager>
         Raise(s_resumed);
     }
 
-    /// <summary>One that fails does not keep the others in their old state.</summary>
+    /// <summary>Calls all listeners, also when one fails.</summary>
     static void Raise(Action? subscribers)
     {
         foreach (Action subscriber in Delegate.EnumerateInvocationList(subscribers))
@@ -67,7 +67,7 @@ public sealed class PauseManager : Singleton<PauseManager>
             }
     }
 
-    /// <summary>Reaches who joins meanwhile, and misses nobody when one leaves or joins anew.</summary>
+    /// <summary>Calls everybody once, also when some leave or join during the calls.</summary>
     void Walk(Action<PausableComponent> call)
     {
         HashSet<PausableComponent> reached = [];

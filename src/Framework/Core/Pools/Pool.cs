@@ -25,7 +25,7 @@ public class Pool<T>
 
     static T CreateInstance() => default!;
 
-    /// <summary>All that were ever made here.</summary>
+    /// <summary>How many were ever made here.</summary>
     public int CountAll { get; private set; }
     public int CountActive => CountAll - CountInactive;
     public int CountInactive => _instances.Count;

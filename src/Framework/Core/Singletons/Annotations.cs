@@ -1,6 +1,6 @@
 namespace Corvel.Attributes;
 
-/// <summary>Where an asset singleton lies.</summary>
+/// <summary>The path of a singleton that is an asset.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class ResourcePathAttribute : Attribute
 {

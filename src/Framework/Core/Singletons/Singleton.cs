@@ -1,6 +1,6 @@
 namespace Corvel.Patterns.Singleton;
 
-/// <summary>A plain object made at first use. It is known before `Initialize` runs.</summary>
+/// <summary>The one object of its class, made at first use. `Instance` answers it already while `Initialize` runs.</summary>
 public abstract class Singleton<T>
     where T : Singleton<T>, new()
 {

@@ -24,7 +24,7 @@ public abstract class State : SubjectObserver
     [Authored]
     public virtual string NextStateID { get; set; } = "";
 
-    /// <summary>Called once at the next end, then forgotten.</summary>
+    /// <summary>Called once, when the state ends next, and then forgotten.</summary>
     public Action? OnStateDone { get; set; }
 
     public virtual void AssignContext(Context context) => _currentContext = context;

@@ -70,7 +70,7 @@ public abstract class BaseTimer : ITimer, IDisposable
         Paused?.Invoke(this);
     }
 
-    /// <summary>Starts a timer that was not counting.</summary>
+    /// <summary>Goes on after a pause; a timer that was not counting starts.</summary>
     public virtual void Resume()
     {
         IsPaused = false;
@@ -128,7 +128,7 @@ public abstract class BaseTimer : ITimer, IDisposable
     }
 }
 
-/// <summary>Ticked by its owner.</summary>
+/// <summary>A timer that its owner ticks.</summary>
 public class Timer(float startTime = 0, bool useUnscaledTime = false) : BaseTimer(startTime, useUnscaledTime)
 {
     public void ManagedUpdate() => UpdateTime();

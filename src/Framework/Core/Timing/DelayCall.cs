@@ -104,7 +104,7 @@ public static class DelayCall
         Subscribe();
     }
 
-    /// <summary>Answers an id, never 0, to cancel it by.</summary>
+    /// <summary>Calls after some seconds. The answer is an id to cancel it by, never 0.</summary>
     public static int BySeconds(float length, Action callback, string tag = "")
     {
         var call = new TimeDelayedCall(length, callback, tag);
@@ -201,7 +201,7 @@ public static class DelayCall
             s_delayedSubscribed = false;
     }
 
-    /// <summary>The first that fails ends its batch.</summary>
+    /// <summary>Makes the calls of one moment, up to the first that fails.</summary>
     static void InvokeCallback(List<Action> batch)
     {
         try

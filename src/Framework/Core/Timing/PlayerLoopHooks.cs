@@ -1,6 +1,6 @@
 namespace Corvel.Timing;
 
-/// <summary>Adds systems of one's own to a phase of the frame, known only by their type.</summary>
+/// <summary>Adds calls to a phase of the frame and takes them out again, by the type that stands for them.</summary>
 public static class PlayerLoopHooks
 {
     public static void AddSubsystem<T>(Type type, Action updateDelegate)
