@@ -127,6 +127,14 @@ public sealed partial class FlowManager
         }
     }
 
+    /// <summary>One change of screens: what was asked for, and what came of it.</summary>
+    sealed record Change(ActionNode Action, Dictionary<string, object?>? Parameters, string Target, ViewNode? Node, bool IsAdditive)
+    {
+        /// <summary>Its scene was loaded for this change.</summary>
+        public bool IsNew { get; set; }
+        public bool HasFailed { get; set; }
+    }
+
     public IEnumerator DisplayView(
         ActionNode action,
         Dictionary<string, object?>? parameters,
@@ -138,113 +146,44 @@ public sealed partial class FlowManager
             yield break;
         _isLoading = true;
         string target = RedirectAction is { } redirect ? redirect(action) : action.View;
-        var targetNode = target.Length > 0 ? Views.GetValueOrDefault(target) : null;
+        Change change = new(action, parameters, target, target.Length > 0 ? Views.GetValueOrDefault(target) : null, isAdditive);
         if (CurrentViewNode is { } from)
             LastActiveViewKey = from.Key;
         if (action.Loading)
-        {
-            ShowLoading(OnLoadingScreenShown, parameters);
-            while (LoadingScreen is { IsBusy: true })
-                yield return null;
-            if (LoadingScreen is { IsClosed: true })
-                yield return null; // what follows may take long, and shall find it closed in the picture too
-        }
+            foreach (object? wait in CloseCurtain(change))
+                yield return wait;
         int stackedBefore = _viewStack.Count;
-        Unstack(action, target, targetNode);
+        Unstack(action, target, change.Node);
         bool isRegainingFocus = _viewStack.Count < stackedBefore;
-        bool isSceneLoaded = false;
-        bool hasFailed = false;
-
-        if (targetNode is not null && (_viewStack.Count == 0 || CurrentView!.Key != target || action.Reload))
-        {
-            if (_viewStack.Count > 0 || action.Loading)
-            {
-                var loading = Scenes.LoadLater(targetNode.Name, isAdditive);
-                while (!loading.IsDone)
-                    yield return null;
-            }
-            else
-            {
-                Try(null, () => Scenes.Load(targetNode.Name, isAdditive));
-                yield return null;
-            }
-            var view = Find(targetNode);
-            if (view is null)
-                Zizorada.Log(
-                    ScriptName,
-                    $"No object named {targetNode.Name} was found. The view's name must match the name of its root object in the scene."
-                );
-            else
-            {
-                isSceneLoaded = true;
-                view.Key = targetNode.Key;
-                hasFailed = !Try(view, () => view.OnViewLoading(parameters));
-                _loadingView = view;
-                while (view is { IsDestroyed: false, IsLoading: true })
-                    yield return null;
-                _loadingView = null;
-                if (action.Reposition)
-                    view.Transform.LocalPosition = new Vector3(
-                        0,
-                        0,
-                        action.Popup ? s_popupDepth + s_popupDepthOffset * Math.Max(0, _viewStack.Count - 1) : 0
-                    );
-                _viewStack.Push(view);
-                _overlayStack.Add(action is { Popup: true, Overlay: true });
-            }
-        }
-
-        DestroyViewToPop();
-        if (!action.Loading)
-        {
-            RefreshOverlay(action, targetNode);
-            Assets.ReleaseUnused();
-        }
+        if (change.Node is not null && (_viewStack.Count == 0 || CurrentView!.Key != target || action.Reload))
+            foreach (object? wait in LoadView(change, change.Node))
+                yield return wait;
+        ClearAway(change);
         _isTriggeringAction = _isLoading = false;
 
         if (CurrentView is not { } current || (target.Length > 0 && current.Key != target))
         {
             if (action.Loading)
                 yield return HideLoadingScreen();
-            RefreshOverlay(s_close, null); // that of a pop-up which never came
-            GiveTouchesBack();
-            CheckForQueuedActions();
-            if (_viewStack.Count == 0)
-                Recover(target);
-            else
-                Reopen(parameters);
+            GiveUp(change);
             yield break;
         }
-
         if (!CameraManager.IsInstanceNull && CameraManager.Instance.CameraSetup is { } cameras)
             cameras.RefreshCamerasForScene(current.Key);
         var map = BuildParameters(current, parameters);
-        if (isSceneLoaded)
-        {
-            hasFailed |= !Try(current, () => current.OnViewLoaded(map));
+        if (change.IsNew)
+            change.HasFailed |= !Try(current, () => current.OnViewLoaded(map));
+        if (change.IsNew || isRegainingFocus)
             _openingViews.Add(current); // from here on the flow is busy, also while the curtain opens
-            if (action.Loading)
-            {
-                for (float waited = 0; Graphics.IsExpecting && waited < LongestWaitForPictures; waited += Time.UnscaledDelta)
-                {
-                    Graphics.HurryExpected();
-                    yield return null;
-                }
-                yield return HideLoadingScreen();
-            }
-            Open(current, map, hasFailed);
-        }
+        if (action.Loading)
+            foreach (object? wait in OpenCurtain(change))
+                yield return wait;
+        if (change.IsNew)
+            Open(current, map, change.HasFailed);
         else if (isRegainingFocus)
-        {
-            _openingViews.Add(current);
-            if (action.Loading)
-                yield return HideLoadingScreen();
             Regain(current, map);
-        }
         else
         {
-            if (action.Loading)
-                yield return HideLoadingScreen();
             Try(current, () => current.HandleAction(action.Key, map));
             OnLoadingSequenceCompleted(onViewDisplayed);
         }
@@ -252,6 +191,84 @@ public sealed partial class FlowManager
         _viewNodeOnActionTriggered = null; // what comes while the new screen opens is meant for it
         if (!IsBusy)
             CheckForQueuedActions();
+    }
+
+    IEnumerable CloseCurtain(Change change)
+    {
+        ShowLoading(OnLoadingScreenShown, change.Parameters);
+        while (LoadingScreen is { IsBusy: true })
+            yield return null;
+        if (LoadingScreen is { IsClosed: true })
+            yield return null; // what follows may take long, and shall find it closed in the picture too
+    }
+
+    /// <summary>A new screen has its pictures ready before it is seen.</summary>
+    IEnumerable OpenCurtain(Change change)
+    {
+        for (float waited = 0; change.IsNew && Graphics.IsExpecting && waited < LongestWaitForPictures; waited += Time.UnscaledDelta)
+        {
+            Graphics.HurryExpected();
+            yield return null;
+        }
+        yield return HideLoadingScreen();
+    }
+
+    /// <summary>Loads the scene of a screen and puts the screen on the stack.</summary>
+    IEnumerable LoadView(Change change, ViewNode node)
+    {
+        if (_viewStack.Count > 0 || change.Action.Loading)
+        {
+            var loading = Scenes.LoadLater(node.Name, change.IsAdditive);
+            while (!loading.IsDone)
+                yield return null;
+        }
+        else
+        {
+            Try(null, () => Scenes.Load(node.Name, change.IsAdditive));
+            yield return null;
+        }
+        if (Find(node) is not { } view)
+        {
+            Zizorada.Log(
+                ScriptName,
+                $"No object named {node.Name} was found. The view's name must match the name of its root object in the scene."
+            );
+            yield break;
+        }
+        change.IsNew = true;
+        view.Key = node.Key;
+        change.HasFailed = !Try(view, () => view.OnViewLoading(change.Parameters));
+        _loadingView = view;
+        while (view is { IsDestroyed: false, IsLoading: true })
+            yield return null;
+        _loadingView = null;
+        if (change.Action.Reposition)
+            view.Transform.LocalPosition = new Vector3(0, 0, DepthOnStack(change.Action));
+        _viewStack.Push(view);
+        _overlayStack.Add(change.Action is { Popup: true, Overlay: true });
+    }
+
+    float DepthOnStack(ActionNode action) => action.Popup ? s_popupDepth + s_popupDepthOffset * Math.Max(0, _viewStack.Count - 1) : 0;
+
+    void ClearAway(Change change)
+    {
+        DestroyViewToPop();
+        if (change.Action.Loading)
+            return; // done before, behind the curtain
+        RefreshOverlay(change.Action, change.Node);
+        Assets.ReleaseUnused();
+    }
+
+    /// <summary>The screen did not come: the child gets back what there was, or goes home.</summary>
+    void GiveUp(Change change)
+    {
+        RefreshOverlay(s_close, null); // that of a pop-up which never came
+        GiveTouchesBack();
+        CheckForQueuedActions();
+        if (_viewStack.Count == 0)
+            Recover(change.Target);
+        else
+            Reopen(change.Parameters);
     }
 
     Dictionary<string, object?> BuildParameters(View view, Dictionary<string, object?>? parameters)
