@@ -367,7 +367,7 @@ public sealed partial class AudioManager : Component
 
     public IEnumerator SFXFadeOut(AudioFadeParams fade) => FadeOut(fade);
 
-    /// <summary>What is switched off while it fades stays silent.</summary>
+    /// <summary>The volume at which a source is heard: 0 when its kind of sound was switched off while it fades.</summary>
     float Audible(SoundSource source, float volume)
     {
         bool isMusic =

@@ -59,7 +59,7 @@ public sealed class LoopingSFX(
         });
     }
 
-    /// <summary>What was heard goes on; a loop part that was still to come follows in time.</summary>
+    /// <summary>Goes on where it was paused; the part that loops follows in time.</summary>
     public void Resume()
     {
         if (Array.Find(Parts, p => p != null && p.TimeSamples > 0) is not { } part)

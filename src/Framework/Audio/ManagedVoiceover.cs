@@ -1,6 +1,6 @@
 namespace Corvel.Voiceovers;
 
-/// <summary>One play of one resource, on a copy of it.</summary>
+/// <summary>A sentence while it is spoken, on a copy of its resource.</summary>
 public sealed class ManagedVoiceover
 {
     public Action<VoiceoverResource?>? OnStart;
@@ -34,7 +34,7 @@ public sealed class ManagedVoiceover
     public float PostPlaybackDelayDuration => Resource?.PostPlaybackDelayDuration ?? 0;
     public bool IsPlaying => AudioSource is { IsDestroyed: false, IsPlaying: true };
 
-    /// <summary>At the next sample, so that the clip's end is known to the sample too.</summary>
+    /// <summary>Speaks from the next sample on, so that the end is known to the sample too.</summary>
     public void Play()
     {
         if (AudioSource is not { IsDestroyed: false } source)
@@ -73,7 +73,7 @@ public sealed class ManagedVoiceover
         }
     }
 
-    /// <summary>For the next turn; a rest runs on.</summary>
+    /// <summary>Makes it ready to be spoken again; a rest between two turns runs on.</summary>
     public void Reset() => DelayTime = PlaybackTime = 0;
 
     public void ClearCallbacks() => OnStart = OnEnd = OnPause = OnResume = OnInterrupt = null;

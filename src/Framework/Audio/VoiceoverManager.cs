@@ -517,7 +517,7 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
     }
 }
 
-/// <summary>For controls and clips.</summary>
+/// <summary>Lets buttons and clips speak.</summary>
 public sealed class VoiceoverBehaviour : Component
 {
     [Authored]

@@ -48,7 +48,7 @@ public sealed class VoiceoverSequence : VoiceoverResourceCollection
         CurrentVoiceover = Voiceovers[index];
     }
 
-    /// <summary>By place, not by line: a line may come twice.</summary>
+    /// <summary>Goes on to the next line. It counts places, since a line may come twice.</summary>
     public void GoOn() => SetCurrentIndex(_isLooping ? (_currentIndex + 1) % Voiceovers.Count : _currentIndex + 1);
 
     public override void Reset()

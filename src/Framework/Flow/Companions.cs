@@ -6,7 +6,7 @@ public interface IGoesAlong
     bool IsGoingAlong { get; }
 }
 
-/// <summary>What goes along, lifted to another layer for as long as the camera walks.</summary>
+/// <summary>Things that go along while the camera walks, lifted to another layer meanwhile.</summary>
 sealed class Companions
 {
     readonly List<(SceneObject Thing, SceneObject? Parent)> _things = [];

@@ -21,7 +21,7 @@ namespace Corvel.Flow
             Succeed();
         }
 
-        /// <summary>It lives as long as the flow, whatever scene is open.</summary>
+        /// <summary>Makes the button that goes back. It lives as long as the flow, whatever scene is open.</summary>
         public static BackButton CreateBackButton()
         {
             var button = BackButton.Create();

@@ -281,7 +281,9 @@ public sealed partial class FlowManager
         return map;
     }
 
-    /// <summary>Who fails while it opens may lack anything, the way out too: the child goes on from a screen that is whole.</summary>
+    /// <summary>
+    /// Opens a new screen. One that fails at that may lack anything, the way out too: the child goes on from another one.
+    /// </summary>
     void Open(View view, Dictionary<string, object?> map, bool hasFailed)
     {
         _isHandingOver = true;
@@ -293,7 +295,10 @@ public sealed partial class FlowManager
         Leave(view);
     }
 
-    /// <summary>Who fails here was whole before, and has what the child made.</summary>
+    /// <summary>
+    /// Shows a screen again that something has covered. If it fails at that it stays all the same: it worked before, and holds what the
+    /// child made.
+    /// </summary>
     void Regain(View view, Dictionary<string, object?> map)
     {
         _isHandingOver = true;
@@ -316,7 +321,7 @@ public sealed partial class FlowManager
             GoHome();
     }
 
-    /// <summary>Without asking the present screen, which may be the one that failed.</summary>
+    /// <summary>Leads to the screen that always works, without asking the present one, which may have failed.</summary>
     void GoHome()
     {
         if (Home is not { } home || CurrentView?.Key == home.View)

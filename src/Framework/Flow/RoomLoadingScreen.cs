@@ -102,7 +102,7 @@ public class RoomLoadingScreen : AnimatedLoadingScreen
             StartRoutine(Melt());
     }
 
-    /// <summary>Nobody moves meanwhile, or he would be seen twice.</summary>
+    /// <summary>The last picture melts into the next. No character moves meanwhile, or it would be seen twice.</summary>
     IEnumerator Melt()
     {
         yield return null; // what the new scene hides or moves when it starts has done so
@@ -143,7 +143,7 @@ public class RoomLoadingScreen : AnimatedLoadingScreen
         _companions.Lift(Owner.Layer);
     }
 
-    /// <summary>What has been put into something at the other place fades from its old one.</summary>
+    /// <summary>Fades out, at the old place, what is inside something else at the new one.</summary>
     void FadeTaken()
     {
         if (!_companions.SetDownTaken(Owner.Layer) || _fadingLook is not null)
@@ -165,7 +165,7 @@ public class RoomLoadingScreen : AnimatedLoadingScreen
     /// <summary>No clip of the curtain plays while the picture hangs.</summary>
     protected override bool PlayAnimation(string animationName) => _picture == null && base.PlayAnimation(animationName);
 
-    /// <summary>Also in the middle of a way: the next step must not begin beside the room.</summary>
+    /// <summary>Ends the change, also in the middle of the camera's way: the next step must not begin beside the room.</summary>
     void TakeDown()
     {
         StopAllRoutines();

@@ -5,6 +5,6 @@ public class RoomPlace : Component
 {
     public Vector2 m_At;
 
-    /// <summary>From here no way leads on through the room.</summary>
+    /// <summary>From here a curtain leads on, not a way through the room.</summary>
     public bool m_IsLeftByCurtain;
 }

@@ -44,7 +44,7 @@ public sealed class ViewNode
     public readonly string Key;
     public readonly string Name;
 
-    /// <summary>What telemetry calls it; a step names it after itself.</summary>
+    /// <summary>The name in telemetry. A recipe step puts its own there.</summary>
     public string ContextName;
     public string DefaultAction;
     public bool ExitsOnBack;

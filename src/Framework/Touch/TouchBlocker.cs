@@ -9,7 +9,7 @@ public class TouchBlocker : Component
     BlockingComponent? BlockingComponent;
     bool isBlocking = true;
 
-    /// <summary>Off: fingers pass for a while.</summary>
+    /// <summary>When off, fingers pass.</summary>
     public bool IsBlocking
     {
         get => isBlocking;

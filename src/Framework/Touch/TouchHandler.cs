@@ -63,7 +63,7 @@ public class TouchHandler
         return Delegate.FingerBegin(evt);
     }
 
-    /// <summary>One finger at a time, or one that leaves as the next arrives.</summary>
+    /// <summary>Whether only one finger is down, or one leaves as the next arrives.</summary>
     static bool IsSingleTouch()
     {
         if (Inputs.FingerCount < 2)

@@ -286,7 +286,7 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
         }
     }
 
-    /// <summary>One that fails must not keep the finger from the others.</summary>
+    /// <summary>Tells a handler of a finger. One that fails must not keep the finger from the others.</summary>
     static void Guard(TouchHandler handler, in TouchEvent evt)
     {
         try

@@ -1,6 +1,6 @@
 namespace Corvel.TouchInput;
 
-/// <summary>Who is asked first; the smaller the earlier.</summary>
+/// <summary>Which handler gets a finger first: the smaller the number, the earlier.</summary>
 public enum TouchPriority
 {
     Critical,

@@ -1,7 +1,8 @@
 namespace Corvel.QZB;
 
 /// <summary>
-/// Somebody who is happy or surprised when the child touches them. Who has something else to do, or is only a thing, gives way a little.
+/// A character that is happy or surprised when the child touches it. While it has something else to do, it only gives way a little, and so
+/// does a thing.
 /// </summary>
 public class Ticklish : Component, ITouchable
 {
@@ -10,10 +11,10 @@ public class Ticklish : Component, ITouchable
     public ClipPlayer? m_Player;
     public SoundClip? m_Sound;
 
-    /// <summary>What gives way; else the player's object, else this one.</summary>
+    /// <summary>What gives way; by default the object of the clip player, else this one.</summary>
     public Transform? m_Picture;
 
-    /// <summary>For who stands beside something that small hands mean and miss: that is touched too.</summary>
+    /// <summary>Hands the touch on to what lies behind, for characters beside something that small hands aim at and miss.</summary>
     public bool m_SharesTouch;
 
     TouchableComponent? _touch;

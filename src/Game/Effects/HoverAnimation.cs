@@ -23,7 +23,7 @@ public class HoverAnimation : Component
         m_IsHovering = true;
     }
 
-    /// <summary>It stays where it is.</summary>
+    /// <summary>Stops; the thing stays where it is.</summary>
     public virtual void StopHovering() => m_IsHovering = false;
 
     protected override void OnFrame()

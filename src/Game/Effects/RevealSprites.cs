@@ -10,7 +10,7 @@ public class RevealSprites : Component
     public bool m_FadeSpritesIn = true;
     public float m_FadeSpritesInTime = 1;
 
-    /// <summary>Off to wait for the start delay first.</summary>
+    /// <summary>Set it to false to wait for the start delay first.</summary>
     public bool m_DelayComplete = true;
     bool m_IsRevealing;
     float m_Timer;

@@ -18,7 +18,7 @@ public class WorldSpaceMask : Component
     [Authored]
     bool m_IsActive = true;
 
-    /// <summary>What the picture covers, in world units.</summary>
+    /// <summary>How much the mask's picture covers, in world units.</summary>
     public Vector2 m_RawMaskTextureSize;
     Shader? m_PreviousShader;
 

@@ -110,7 +110,7 @@ public class Canvas : SubjectObserver
         set => _customBrush = value;
     }
 
-    /// <summary>What is painted into, whoever made it.</summary>
+    /// <summary>The texture that is painted into: its own, or that of the canvas camera.</summary>
     protected TargetTexture? Picture => CanvasCamera == null ? _renderTexture : CanvasCamera.RenderTexture;
 
     protected override void OnWake()

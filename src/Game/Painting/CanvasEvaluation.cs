@@ -216,7 +216,7 @@ public class CanvasEvaluation : Subject
         return isAnyHit;
     }
 
-    /// <summary>Of an eraser.</summary>
+    /// <summary>Takes back the points that an eraser goes over.</summary>
     public virtual bool ReverseHits(Vector2 start, Vector2 end, object? pointID)
     {
         float radius = SquaredRadius;
@@ -298,7 +298,7 @@ public class CanvasEvaluation : Subject
 
     public virtual float GetHighestPointValuePercent() => GetPointValues() is { Count: > 0 } shares ? shares.Values.Max() : 0;
 
-    /// <summary>In the world.</summary>
+    /// <summary>The brush's width in world units.</summary>
     protected virtual float CalculateBrushWidth()
     {
         if (

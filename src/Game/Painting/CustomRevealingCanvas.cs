@@ -23,7 +23,7 @@ public class CustomRevealingCanvas : RevealingCanvas
     public bool IsToolHeld { get; set; }
     bool IsPainting => !_revealWhenToolHeld || IsToolHeld;
 
-    /// <summary>Only what fades in ends at some time.</summary>
+    /// <summary>Whether it will notify `CanvasCompleted`: only a layer that fades in does.</summary>
     public bool TellsWhenFilled => m_FadeInAutoFill && m_AutoFillCanvas != null;
 
     protected override void OnWake()

@@ -7,7 +7,7 @@ public static class DrawingHelper
     public static Texture? TextureToTexture2D(Texture? texture) =>
         texture is TargetTexture painted ? RenderTextureToTexture2D(painted) : texture;
 
-    /// <summary>Of a picture on a quad from -0.5 to 0.5; what lies outside is moved to its edge.</summary>
+    /// <summary>The pixel under a place of the world, for a picture on a square of side 1. Places outside count as its edge.</summary>
     public static Vector2 WorldPositionToTexturePosition(
         Vector3 worldPosition,
         Camera? camera,

@@ -51,7 +51,7 @@ public class RevealCanvasHint : Component
     float _time;
     bool _isActive;
 
-    /// <summary>Asked for twice, it stops: who wants it anew switches it off first.</summary>
+    /// <summary>Whether the hint shows. Switching it on twice stops it: switch it off first to begin anew.</summary>
     public bool IsActive
     {
         get => _isActive;

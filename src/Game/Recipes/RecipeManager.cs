@@ -180,7 +180,7 @@ public sealed partial class RecipeManager : Component
             Prepare(step.StepSceneName, step.Text);
     }
 
-    /// <summary>The same for the school yard, where the packed lunchbox is eaten.</summary>
+    /// <summary>Reads ahead what the school yard shows, where the packed lunchbox is eaten.</summary>
     public void PrepareLunch() =>
         Prepare(GameConstants.GO_TO_SCHOOL_YARD_ACTION, $"box=\"{SchoolYardContext.LUNCH_BOX_PATH}{m_LunchBoxID}\"");
 
@@ -200,7 +200,9 @@ public sealed partial class RecipeManager : Component
     /// <summary>Opens a recipe at one of its steps, for those who work on it.</summary>
     public bool LoadRecipe(string recipeName, int step) => LoadRecipe(recipeName, null, step);
 
-    /// <summary>For a child: false also when the content lacks a bowl or the dish, since nothing could be done in such a kitchen.</summary>
+    /// <summary>
+    /// Loads a recipe for a child. False also when a bowl or the dish is missing, since nothing could be done in such a kitchen.
+    /// </summary>
     public bool LoadWholeRecipe(string recipeName) => LoadRecipe(recipeName, null, 0, true);
 
     bool LoadRecipe(string recipeName, Dictionary<string, object?>? recipeParameters, int firstStep, bool mustBeWhole = false)
@@ -250,7 +252,7 @@ public sealed partial class RecipeManager : Component
         return null;
     }
 
-    /// <summary>Else pictures of an abandoned recipe would dress the next box.</summary>
+    /// <summary>Drops the pictures of the last lunchbox: those of an abandoned recipe would show on the next one.</summary>
     public void ForgetLunchboxPictures() =>
         m_LunchBoxSurface =
             m_LunchBoxSurfaceStickers =

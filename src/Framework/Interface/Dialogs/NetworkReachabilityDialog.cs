@@ -2,7 +2,7 @@ using Corvel.Networking;
 
 namespace Corvel.UI.Dialogs;
 
-/// <summary>Asked before anything that needs the internet.</summary>
+/// <summary>Ask it before anything that needs the internet.</summary>
 public static class NetworkReachabilityDialog
 {
     public static class LocalizationKeys
@@ -12,7 +12,9 @@ public static class NetworkReachabilityDialog
         public const string NetworkUnreachableDialogTitle = "NO_INTERNET2_POPUP_MSG";
     }
 
-    /// <summary>Without the internet it says so; the second callback comes when that message is closed.</summary>
+    /// <summary>
+    /// Calls the first callback when there is internet; else tells the player, and calls the second when that message is closed.
+    /// </summary>
     public static bool EvaluateConnectivity(Action? onNetworkReachable = null, Action? onNetworkUnreachable = null)
     {
         if (!CorvelInternetReachability.Instance.IsInternetReachable)

@@ -66,7 +66,7 @@ public class ItemContainer : SubjectObserver, ITouchable
     public Vector3 FeedbackPositionOffset { get; set; }
     public Vector3 FeedbackScaleOffset { get; set; }
 
-    /// <summary>What the touch handler of this place is, once it has one.</summary>
+    /// <summary>The touch handler of this place, once it has one.</summary>
     public TouchHandler? TouchHandler => TouchableComponent?.TouchHandler;
 
     public bool DetectButtons

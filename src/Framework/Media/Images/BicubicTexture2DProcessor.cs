@@ -7,7 +7,7 @@ public sealed class BicubicTexture2DProcessor : ITexture2DProcessor
 {
     const float Smoothness = 0.5f;
 
-    /// <summary>In pixels; fractions are cut off.</summary>
+    /// <summary>The new size in pixels; fractions are cut off.</summary>
     public Vector2 Size { get; set; }
 
     public Texture Process(Texture texture) => SampleBicubic(texture, Size);

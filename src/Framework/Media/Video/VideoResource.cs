@@ -250,7 +250,7 @@ public class VideoResource : DataAsset, IAfterRead
         set => _viewsBeforeSkipEnabled = value;
     }
 
-    /// <summary>That of the film, if there is one: resources that share it share the count of viewings too.</summary>
+    /// <summary>The film's name, if there is a film: resources that share one also share the count of viewings.</summary>
     public string GetName() => _clip == null ? Name : _clip.Name;
 
     public void SetName(string value)

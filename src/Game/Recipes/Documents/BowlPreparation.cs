@@ -1,6 +1,6 @@
 namespace Corvel.QZB;
 
-/// <summary>What one bowl is to receive during the recipe.</summary>
+/// <summary>What one bowl gets in the course of the recipe.</summary>
 public class BowlPreparation
 {
     public class CategorizedIngredients

@@ -36,7 +36,7 @@ public class Recipe
         Read(XDocument.Parse(text.Text).Root!);
     }
 
-    /// <summary>Only what the document says; nothing of the child's.</summary>
+    /// <summary>Reads only the document, not what was saved of the child's cooking.</summary>
     internal Recipe(XElement root)
     {
         m_RecipeName = "";

@@ -94,7 +94,7 @@ public class RecipeDocumentsCheck : IContentCheck
     static SceneObject? TemplateOf(RecipeComponent? thing) =>
         thing is null ? null : RecipeAssetsLoader.TemplateOf(thing.PrefabName ?? "", BakingEnums.EnumToAssetName($"{thing.ComponentType}"));
 
-    /// <summary>What is counted stands there piece by piece, the rest in one heap.</summary>
+    /// <summary>How many things stand on the table: eggs one by one, flour as one heap.</summary>
     static int ThingsOf(XElement step)
     {
         float count = 0;

@@ -58,7 +58,7 @@ public class Checkmark : Component
         callback?.Invoke();
     }
 
-    /// <summary>Nobody needs it any more.</summary>
+    /// <summary>Takes it away for good.</summary>
     public virtual void Leave() => Destroy(Owner);
 
     protected override void OnDestroyed()

@@ -54,7 +54,7 @@ public class CurveHint : HintAnimation
         IsActiveHint = false;
     }
 
-    /// <summary>One that is switched off while it shows must not keep the others away.</summary>
+    /// <summary>Makes room for other hints: one that is switched off while it shows must not keep them away.</summary>
     protected override void OnDisabled() => IsActiveHint = false;
 
     protected override void OnDestroyed()

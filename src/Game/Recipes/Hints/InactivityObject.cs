@@ -24,7 +24,7 @@ public class InactivityObject : Component
     bool m_IsPlaying;
     CarryingHint? _hand;
 
-    /// <summary>What has been away slides in first: shaken on its way, it would stay there.</summary>
+    /// <summary>Waits a little before it asks: the thing may still slide in, and would stay where it was shaken.</summary>
     protected override void OnEnabled() => m_NextInactivityPrompt = MathF.Max(m_NextInactivityPrompt, Time.Now + FIRST_WAIT_DELAY);
 
     public void InitInactivityObject(InactivityAnimation animType)
@@ -39,7 +39,7 @@ public class InactivityObject : Component
         m_IsPlaying = true;
     }
 
-    /// <summary>It has asked, now another one may; its hand goes on.</summary>
+    /// <summary>Lets another thing ask next; the hand at this one goes on.</summary>
     public void Rest() => m_IsPlaying = false;
 
     public void StopAnimation()

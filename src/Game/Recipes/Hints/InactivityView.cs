@@ -67,7 +67,7 @@ public class InactivityView : View
 
     public void ResetInactivityTimer(string timerName) => Find(timerName)?.Restart();
 
-    /// <summary>From its next start on.</summary>
+    /// <summary>Changes a timer's length, from its next start on.</summary>
     public void SetNewTime(string timerName, float timerValue)
     {
         if (Find(timerName) is { } timer)

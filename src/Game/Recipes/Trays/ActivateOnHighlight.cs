@@ -1,6 +1,6 @@
 namespace Corvel.QZB;
 
-/// <summary>There only while its thing is chosen, or only while it is not.</summary>
+/// <summary>Shows an object only while its thing in the tray is chosen, or only while it is not.</summary>
 public class ActivateOnHighlight : Component, IHighlightHandler
 {
     public enum State

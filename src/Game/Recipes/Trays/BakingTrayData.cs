@@ -21,7 +21,7 @@ public class BakingTrayData
     public string TrayPrefabName => m_TrayPrefabPath;
     public string TrayTabsPrefabName => m_TrayTabsPrefabPath;
 
-    /// <summary>By name; the first one is the first tab.</summary>
+    /// <summary>The lists of the tray in the order of their names; the first one is the first tab.</summary>
     public SortedList<string, BakingStepScrollData> ScrollDatas => m_ScrollDatas;
 
     protected virtual void LoadTrayData(XElement element)

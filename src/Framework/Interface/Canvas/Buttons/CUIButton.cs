@@ -98,7 +98,7 @@ public class CUIButton : WidgetButton, ICUIButton, ICUIElement
     bool DidStayStill =>
         WidgetEvents.Current is CUIEventSystem events && Vector2.Distance(_pointerDownPosition, _pointerUpPosition) < events.DragThreshold;
 
-    /// <summary>The same state of both colour sets. A button that is switched off itself keeps the look that this gave it.</summary>
+    /// <summary>Shows the colours of a state, on picture and text. A button that was switched off keeps its look.</summary>
     void ApplyColors(ControlState state)
     {
         if (!Interactable)

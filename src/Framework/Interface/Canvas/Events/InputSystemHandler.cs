@@ -8,7 +8,7 @@ public interface IInputSystemController
     void EnableInputSystem();
 }
 
-/// <summary>Of all input systems one is on: the one that was activated last. When it goes, the one before is back.</summary>
+/// <summary>Keeps one input system on: the one that was activated last. When it goes, the one before comes back.</summary>
 public static class InputSystemHandler
 {
     static readonly Dictionary<string, IInputSystemController> _registeredInputSystems = [];
@@ -94,7 +94,7 @@ public static class InputSystemHandler
         RestoreNextSystem();
     }
 
-    /// <summary>One that was refused because of its name leaves the other of that name alone.</summary>
+    /// <summary>Takes a system out; one that was refused because of its name does not take the other of that name with it.</summary>
     public static void DeregisterSystem(IInputSystemController systemController)
     {
         if (_registeredInputSystems.TryGetValue(systemController.Id, out var known) && ReferenceEquals(known, systemController))
@@ -117,7 +117,7 @@ public static class InputSystemHandler
         RestoreNextSystem();
     }
 
-    /// <summary>Those that have gone meanwhile are skipped.</summary>
+    /// <summary>Switches the system before on again, and skips those that have gone.</summary>
     static void RestoreNextSystem()
     {
         while (CurrentSystemId is { } id)

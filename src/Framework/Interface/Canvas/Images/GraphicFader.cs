@@ -44,7 +44,7 @@ public class GraphicFader : Component
 
     public void FadeOut() => CrossFadeAlpha(_minAlpha, _easeOutDuration, _easeOutType, () => ToggleRaycasts(false));
 
-    /// <summary>From where it is now; a fade that still runs ends there and tells nobody.</summary>
+    /// <summary>Fades from the present alpha. A fade that still runs ends there and tells nobody.</summary>
     public void CrossFadeAlpha(float targetAlpha, float duration, Ease ease, Action? onComplete = null)
     {
         float from = GetAlpha();

@@ -98,7 +98,7 @@ public static class SelectableExtensions
         });
     }
 
-    /// <summary>In degrees; clockwise is positive.</summary>
+    /// <summary>The angle between two directions in degrees; clockwise is positive.</summary>
     public static float GetSignedAngle(Vector3 from, Vector3 to)
     {
         float lengths = MathF.Sqrt((from.X * from.X + from.Y * from.Y) * (to.X * to.X + to.Y * to.Y));

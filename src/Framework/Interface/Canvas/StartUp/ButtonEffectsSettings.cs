@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Corvel.UI;
 
-/// <summary>What is said from afar about the buttons of one ID.</summary>
+/// <summary>Settings for all buttons with one ID.</summary>
 public class ButtonEffectsSettings
 {
     public static class Keys

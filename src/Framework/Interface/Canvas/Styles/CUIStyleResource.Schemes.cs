@@ -6,7 +6,7 @@ namespace Corvel.UI;
 /// <summary>Whole schemes from the primary, the neutral and the disabled colour, for authors.</summary>
 public partial class CUIStyleResource
 {
-    /// <summary>For fingers: what is pressed changes.</summary>
+    /// <summary>Colours for fingers: what is pressed changes.</summary>
     public void GenerateColorSchemeFromPrimaryColor()
     {
         _textColor = _neutralColor.Invert();

@@ -41,7 +41,7 @@ public class CUIExpandableSection : Component, ICUIElement
             _expandable.Close();
     }
 
-    /// <summary>What has opened below the edge would look as if nothing had happened.</summary>
+    /// <summary>Scrolls to what has just opened: below the edge it would look as if nothing had happened.</summary>
     void ScrollIntoSight()
     {
         if (Transform is not WidgetRect row || GetInParents<WidgetScroll>() is not { Content: { } content } scroll)

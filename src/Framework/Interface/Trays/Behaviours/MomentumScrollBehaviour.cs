@@ -51,7 +51,7 @@ public class MomentumScrollBehaviour : ScrollBehaviour
         IsScrolling = true;
     }
 
-    /// <summary>Once through everything.</summary>
+    /// <summary>Scrolls once through the whole tray.</summary>
     public virtual void Scroll360()
     {
         if (!IsScrollable)

@@ -1,6 +1,6 @@
 namespace Corvel.UI.Scrollers.Behaviours;
 
-/// <summary>One thing further with each swipe.</summary>
+/// <summary>Each swipe scrolls one thing further.</summary>
 public class OneSlideScrollBehaviour : ScrollBehaviour
 {
     public const float MaxScrollThreshold = 0.5f;

@@ -38,7 +38,7 @@ public class DraggableItemContainer : ItemContainer
 
     protected virtual bool IsDraggable => ScrollDataItem is DraggableScrollDataItem { IsDraggable: true };
 
-    /// <summary>Asked when a finger has pulled far enough.</summary>
+    /// <summary>Whether the thing may leave the tray; asked when a finger has pulled far enough.</summary>
     protected virtual bool MayLeave => true;
 
     public bool IsDragging() => TouchState == ItemContainerTouchStates.TouchMove && TouchSubState == ItemContainerTouchSubStates.TouchDrag;

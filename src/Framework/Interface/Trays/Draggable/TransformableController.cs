@@ -188,7 +188,7 @@ public class TransformableController : Subject, ITouchable
 
     protected void OnFingerEnded() => LetSecondFingersGo();
 
-    /// <summary>Those that another one had replaced may take hold again.</summary>
+    /// <summary>Lets second fingers go, so that those before them may take hold again.</summary>
     void LetSecondFingersGo()
     {
         foreach (var finger in _replacedFingers)

@@ -2,7 +2,7 @@ using Corvel.TouchInput;
 
 namespace Corvel.UI.Components;
 
-/// <summary>Of these toggles one is on.</summary>
+/// <summary>Toggles of which always one is on.</summary>
 public class ToggleButtonGroup : Subject, IObserver
 {
     public List<UIToggleButton> ToggleButtons = [];

@@ -60,7 +60,7 @@ public class BoundedText : Component
         _textMesh.Text = text;
     }
 
-    /// <summary>Somebody may have written to the text directly.</summary>
+    /// <summary>Fits the text again, since somebody may have written to it directly.</summary>
     protected override void OnLateFrame()
     {
         if (_textMesh is null || ReferenceEquals(_textMesh.Text, CurrentText) || _textMesh.Text == CurrentText)

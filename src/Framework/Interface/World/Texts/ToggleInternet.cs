@@ -2,7 +2,7 @@ using Corvel.Networking;
 
 namespace Corvel.UI.Components;
 
-/// <summary>There only while the internet is.</summary>
+/// <summary>Shows its object only while there is internet.</summary>
 public class ToggleInternet : Component
 {
     protected override void OnWake()

@@ -48,6 +48,6 @@ public sealed class CorvelSpriteAnimationClip
         set => _wrapMode = value;
     }
 
-    /// <summary>In seconds.</summary>
+    /// <summary>The length in seconds.</summary>
     public float ClipLength => _clipFrames.Count / _fps;
 }

@@ -49,7 +49,7 @@ namespace Corvel.Sprites
 
         Vector4[]? _meshUvs;
 
-        /// <summary>As meshes keep them: all sprites that show this one share the array.</summary>
+        /// <summary>The places in the texture as meshes keep them. All that show this sprite share the array.</summary>
         internal Vector4[] MeshUvs => _meshUvs ??= Array.ConvertAll(Uvs ?? [], v => (Vector4)v);
     }
 }

@@ -3,7 +3,9 @@ using Corvel.Platforms;
 
 namespace Corvel.Video;
 
-/// <summary>What lies over a film: a tap on the picture brings it, it leaves by itself. Who owns the film does what it asks for.</summary>
+/// <summary>
+/// The buttons over a film: a tap on the picture brings them, and they leave by themselves. They only tell what was pressed.
+/// </summary>
 public class VideoPlayerControls : Component
 {
     public event Action? SkipAction;

@@ -107,7 +107,7 @@ public class VideoPlayerView : View
 
     public void Resume() => Player.Live?.Resume();
 
-    /// <summary>One that is not open yet closes as soon as it is.</summary>
+    /// <summary>Closes the screen; one that is still opening closes as soon as it is open.</summary>
     public virtual void Close()
     {
         _isOver = true;

@@ -2,7 +2,9 @@ using Trays = Corvel.UI.Scrollers.Draggable;
 
 namespace Corvel.QZB;
 
-/// <summary>In the kitchen one thing at a time leaves all the trays together, and only what the child owns.</summary>
+/// <summary>
+/// A place in a kitchen tray. Only one thing at a time may be pulled out, whichever tray it is in, and only what the child owns.
+/// </summary>
 public class DraggableItemContainer : Trays.DraggableItemContainer
 {
     const float HomeTime = 0.3f;
@@ -36,7 +38,7 @@ public class DraggableItemContainer : Trays.DraggableItemContainer
             card.Owner.Active = false;
     }
 
-    /// <summary>What was let go where it has no place slides back to its own in the tray.</summary>
+    /// <summary>Lets a thing slide back to the tray that was let go where it has no place.</summary>
     public static void GlideHome(ItemContainer container)
     {
         if (container is not DraggableItemContainer { TrayPair: { IsDestroyed: false } home, Item: { IsDestroyed: false } thing })

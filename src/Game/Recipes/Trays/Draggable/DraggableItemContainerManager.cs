@@ -17,7 +17,7 @@ public class DraggableItemContainerManager : Trays.DraggableItemContainerManager
     public void DestroyCurrentDraggableItemContainer() => DestroyDraggableItemContainer(null);
 }
 
-/// <summary>For a tray whose chosen thing hovers.</summary>
+/// <summary>The places of a tray in which the chosen thing hovers.</summary>
 public class CenteredTrayDraggableItemContainerManager : DraggableItemContainerManager
 {
     public override SceneObject? Clone(SceneObject? objToClone)
