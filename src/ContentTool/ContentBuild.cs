@@ -137,7 +137,7 @@ sealed class ContentBuild(string from, string to)
             else if (name.StartsWith("Art/") || name.StartsWith(RecipeBuild.Steps) || name == Aliases) { } // others bring them in
             else if (name.EndsWith(".md")) { } // for readers
             else if (name.StartsWith(RecipeBuild.Recipes))
-                jobs.Add(new Job(name, [file, .. files.Where(IsSharedSteps)], () => [RecipeBuild.Write(file, to, name)]));
+                jobs.Add(new Job(name, RecipeBuild.Inputs(file), () => [RecipeBuild.Write(file, to, name)]));
             else if (name.EndsWith(".svg"))
                 jobs.Add(new Job(name, [file], () => [TextureBuild.Write(file, to, name[..^4], "")]));
             else if (name.EndsWith(".ogg") || name.EndsWith(".wav"))
@@ -147,8 +147,6 @@ sealed class ContentBuild(string from, string to)
         }
         return jobs;
     }
-
-    bool IsSharedSteps(string file) => file.StartsWith(Path.Combine(from, RecipeBuild.Steps), StringComparison.Ordinal);
 
     /// <summary>What the last build made of an atlas, if all of it is there and the document is the same.</summary>
     string[] MadeBefore(string name, string document) =>

@@ -17,6 +17,12 @@ static partial class RecipeBuild
     [GeneratedRegex(@"^(?<recipe>XML/Recipes/\w+\.xml)\((?<line>\d+),(?<column>\d+)\): (?<what>.*)", RegexOptions.Singleline)]
     private static partial Regex FaultOfRecipe { get; }
 
+    public static string[] Inputs(string file)
+    {
+        string shared = StepsFor(file);
+        return Directory.Exists(shared) ? [file, .. Directory.GetFiles(shared).Order(StringComparer.Ordinal)] : [file];
+    }
+
     public static (string, string, string) Write(string file, string to, string name)
     {
         string target = Path.Combine(to, name);
@@ -28,41 +34,50 @@ static partial class RecipeBuild
     /// <summary>The recipe as the game reads it.</summary>
     public static string Text(string file) => Read(file).ToString(SaveOptions.DisableFormatting);
 
+    static string StepsFor(string recipe) => Path.GetFullPath(Path.Combine(Path.GetDirectoryName(recipe)!, "../Steps"));
+
     static XDocument Read(string file)
     {
         var recipe = XDocument.Load(file, WithPlaces);
         foreach (var place in recipe.Descendants("steps").Where(e => e.Attribute("of") is not null).ToArray())
-            place.ReplaceWith(SharedSteps(place, Path.Combine(Path.GetDirectoryName(file)!, "../Steps")));
+            place.ReplaceWith(SharedSteps(place, StepsFor(file)));
         return recipe;
     }
 
     static XNode[] SharedSteps(XElement place, string folder)
     {
-        string name = (string)place.Attribute("of")!;
-        string file = Path.GetFullPath(Path.Combine(folder, name + ".xml"));
+        string name = place.Attribute("of")!.Value;
+        string file = Path.Combine(folder, name + ".xml");
         if (!File.Exists(file))
             throw Fault(place, $"there is no {Steps}{name}.xml");
         var steps = XDocument.Load(file, WithPlaces).Root!;
-        HashSet<string> asked = ["of"];
-        foreach (var attribute in steps.Descendants().Attributes().ToArray())
-            if (attribute.Value is ['{', .. var wish, '}'])
-            {
-                string wanted = wish.TrimEnd('?');
-                asked.Add(wanted);
-                if (place.Attribute(wanted) is { } given)
-                    attribute.Value = given.Value;
-                else if (wish != wanted)
-                    attribute.Remove();
-                else
-                    throw Fault(place, $"the steps of {name} need '{wanted}'");
-            }
-        if (place.Attributes().FirstOrDefault(a => !asked.Contains(a.Name.LocalName)) is { } unknown)
-            throw Fault(unknown, $"the steps of {name} ask for no '{unknown.Name}'");
+        FillIn(steps, place, name);
         foreach (var step in steps.Elements())
             step.AddAnnotation($"{Steps}{name}.xml");
         XNode[] nodes = [.. steps.Nodes()];
         steps.RemoveNodes(); // nodes that still had a parent would be copied, without their places
         return nodes;
+    }
+
+    /// <summary>Puts what the recipe gives into the attributes that ask for it.</summary>
+    static void FillIn(XElement steps, XElement given, string name)
+    {
+        HashSet<string> asked = ["of"];
+        foreach (var attribute in steps.Descendants().Attributes().ToArray())
+        {
+            if (attribute.Value is not ['{', .. var wish, '}'])
+                continue;
+            string wanted = wish.TrimEnd('?');
+            asked.Add(wanted);
+            if (given.Attribute(wanted) is { } gift)
+                attribute.Value = gift.Value;
+            else if (wish != wanted)
+                attribute.Remove();
+            else
+                throw Fault(given, $"the steps of {name} need '{wanted}'");
+        }
+        if (given.Attributes().FirstOrDefault(a => !asked.Contains(a.Name.LocalName)) is { } unknown)
+            throw Fault(unknown, $"the steps of {name} ask for no '{unknown.Name}'");
     }
 
     static XmlException Fault(IXmlLineInfo at, string what) => new(what, null, at.LineNumber, at.LinePosition);
