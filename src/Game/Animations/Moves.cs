@@ -77,7 +77,7 @@ public static class Moves
         PlaySound("Interface/ItemAppear");
     }
 
-    /// <summary>Rocks a thing to rest that has slid to its place.</summary>
+    /// <summary>What has slid to its place rocks to rest.</summary>
     public static Tween Settle(Transform at, Vector3 size) =>
         Tweens.Value(0f, 1f, SettleTime, t => at.LocalScale = Squashed(size, t, SettleSquash), at).Ease(Ease.Linear);
 
