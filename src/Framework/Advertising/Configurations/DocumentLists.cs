@@ -1,4 +1,5 @@
 using System.Collections;
+using Corvel.Extensions;
 
 namespace Corvel.Advertising;
 
