@@ -62,6 +62,7 @@ public class FoodConsumptionController : Observer
             return;
         item.m_RecipeName = m_RecipeName;
         item.m_FoodCanvasEvaluation?.RegisterObserver(this);
+        item.m_FoodEatingCanvas?.Disable(); // the lid opens before lunch begins
         m_EatingObjectLoader.Live?.FoodAnchor = item.m_AssetAnchor;
         LoadFood();
     }
