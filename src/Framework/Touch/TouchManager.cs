@@ -325,6 +325,32 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
             OfferBeside(evt, hits);
     }
 
+    /// <summary>Fingers that still lie there after `CancelAllTouches` begin anew with these objects, wherever they are.</summary>
+    public void GiveFreeFingers(IEnumerable<SceneObject> owners)
+    {
+        using var lease = Pooled<TouchHandler>.Borrow(out var takers);
+        foreach (var owner in owners)
+            if (_owners.TryGetValue(owner, out var handler))
+                takers.Add(handler);
+        for (int i = 0; i < Math.Min(Inputs.FingerCount, MaxTouchesCount) && _isHandlingTouches; i++)
+        {
+            var finger = Inputs.GetFinger(i);
+            if (finger.Phase is not (FingerPhase.Moved or FingerPhase.Stationary) || IsHeld(finger.Id))
+                continue;
+            var at = Confine(finger.Position);
+            foreach (var handler in takers)
+                TryGive(handler, new TouchEvent(finger.Id, at, default, 0, finger.TapCount, FingerPhase.Began));
+        }
+    }
+
+    bool IsHeld(int fingerId)
+    {
+        foreach (var handler in _activeTouchHandlers)
+            if (handler.Claims.ContainsKey(fingerId))
+                return true;
+        return false;
+    }
+
     bool TryGive(TouchHandler handler, in TouchEvent evt)
     {
         bool isTaken = false;

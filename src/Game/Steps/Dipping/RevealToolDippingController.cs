@@ -53,6 +53,9 @@ public class RevealToolDippingController : DippingController
         m_InitialAngles = angles;
     }
 
+    /// <summary>On its way to the dish a full tool may cross the bowl.</summary>
+    protected override bool IsInDraggingZone() => Get<DipAndRevealTool>() is not { IsFull: true } && base.IsInDraggingZone();
+
     protected override void DipIn()
     {
         NotifyObservers(eDippingState.DIP_IN);
