@@ -30,6 +30,7 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
     readonly Dictionary<SceneObject, TouchHandler> _owners = [];
     readonly Dictionary<int, List<TouchHit>> _previousTouchHits = [];
     readonly List<Hit> _found = [];
+    readonly HashSet<int> _cancelled = [];
     bool _isHandlingTouches = true;
 
     public int MaxTouchesCount { get; set; } = 5;
@@ -126,6 +127,7 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
         all.AddRange(_touchHandlers);
         foreach (var handler in all)
         {
+            _cancelled.UnionWith(handler.Claims.Keys);
             try
             {
                 if (!IsGone(handler))
@@ -152,6 +154,7 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
     /// <summary>A finger that comes down is held by nobody: who still claims it never heard that it had left.</summary>
     void EndOldClaims(in TouchEvent evt)
     {
+        _cancelled.Remove(evt.FingerId);
         for (int i = _touchHandlers.Count - 1; i >= 0; i--)
         {
             if (i >= _touchHandlers.Count || !_touchHandlers[i].Claims.ContainsKey(evt.FingerId))
@@ -325,7 +328,7 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
             OfferBeside(evt, hits);
     }
 
-    /// <summary>Fingers that still lie there after `CancelAllTouches` begin anew with these objects, wherever they are.</summary>
+    /// <summary>Fingers that lost what they held, and those in the middle of a stroke that nobody took, begin anew with these objects, wherever they are.</summary>
     public void GiveFreeFingers(IEnumerable<SceneObject> owners)
     {
         using var lease = Pooled<TouchHandler>.Borrow(out var takers);
@@ -335,8 +338,9 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
         for (int i = 0; i < Math.Min(Inputs.FingerCount, MaxTouchesCount) && _isHandlingTouches; i++)
         {
             var finger = Inputs.GetFinger(i);
-            if (finger.Phase is not (FingerPhase.Moved or FingerPhase.Stationary) || IsHeld(finger.Id))
-                continue;
+            bool isWaiting = finger.Phase == FingerPhase.Moved || finger.Phase == FingerPhase.Stationary && _cancelled.Contains(finger.Id);
+            if (!isWaiting || IsHeld(finger.Id))
+                continue; // a hand that merely rests there takes nothing
             var at = Confine(finger.Position);
             foreach (var handler in takers)
                 TryGive(handler, new TouchEvent(finger.Id, at, default, 0, finger.TapCount, FingerPhase.Began));

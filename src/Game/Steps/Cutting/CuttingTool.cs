@@ -158,7 +158,7 @@ public class CuttingTool : ApplianceTool
     {
         EnableInactivityAnimation(InactivityObject.InactivityAnimation.SHAKE_ANIMATION);
         StopSlicingSFX();
-        if (m_CurrentRatio >= m_AutoCompleteRatio && m_CurrentRatio < 1 && !m_IsAutoCompleting)
+        if (m_CurrentTargetRatio >= m_AutoCompleteRatio && !m_IsAutoCompleting) // the blade may still be on its way there
             AutoCompleteCut();
         NotifyObservers(s_touchEnded);
     }

@@ -56,7 +56,11 @@ public class SandwichSlicingSequence : SlicingSequence
             .Done(() => OnInsertKnifeInSandwichCompleted(knife.Owner));
     }
 
-    public void OnInsertKnifeInSandwichCompleted(SceneObject knifeObject) => OnAppendToolToSliceSectionCompleted(knifeObject);
+    public void OnInsertKnifeInSandwichCompleted(SceneObject knifeObject)
+    {
+        OnAppendToolToSliceSectionCompleted(knifeObject);
+        TakeStroke();
+    }
 
     protected override void OnSlicingSectionFinished()
     {

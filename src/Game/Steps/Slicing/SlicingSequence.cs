@@ -137,7 +137,15 @@ public class SlicingSequence : SubjectObserver
         {
             complete?.Invoke(knife);
             Lock(false);
+            TakeStroke();
         });
+    }
+
+    /// <summary>A quick hand has begun the next cut before the knife is there.</summary>
+    protected void TakeStroke()
+    {
+        if (m_CuttingTool is { IsDestroyed: false, m_TouchableObject: { } handle })
+            TouchManager.Instance.GiveFreeFingers([handle.Owner]);
     }
 
     protected virtual void OnAppendToolToSliceSectionCompleted(SceneObject toolObj)
