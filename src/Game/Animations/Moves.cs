@@ -12,6 +12,8 @@ public static class Moves
     const float SettleSquash = 0.09f;
     const float SquashTime = 0.12f;
     const float SquashAmount = 0.06f;
+    const float PopTime = 0.2f;
+    const float PopOver = 0.4f;
     const float LeaveTime = 0.15f;
     const float LeaveSize = 0.7f;
     const float RefuseTime = 0.3f;
@@ -75,6 +77,19 @@ public static class Moves
         at.Position += new Vector3(TrayWay, 0);
         Tweens.MoveLocally(at, place, SlideTime).Ease(Ease.OutQuad).Id(s_underWay).Done(() => Settle(at, size));
         PlaySound("Interface/ItemAppear");
+    }
+
+    /// <summary>Is there all at once, larger for a moment.</summary>
+    public static void Pop(SceneObject mark)
+    {
+        var at = mark.Transform;
+        Tweens.Kill(at, true);
+        var size = at.LocalScale;
+        mark.Active = true;
+        Tweens
+            .Value(0f, 1f, PopTime, time => at.LocalScale = size * (time + PopOver * MathF.Sin(time * MathF.PI)), at)
+            .Ease(Ease.Linear)
+            .Done(() => at.LocalScale = size);
     }
 
     /// <summary>What has slid to its place rocks to rest.</summary>

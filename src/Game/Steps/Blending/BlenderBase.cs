@@ -42,6 +42,13 @@ public abstract class BlenderBase : ApplianceTool
     public BakingFlash? m_FlashAnimation;
     public HintAnimation? m_InactivityHint;
 
+    /// <summary>Shines as long as it is just right.</summary>
+    [Authored]
+    SceneObject? _enoughMark;
+
+    [Authored]
+    SoundClip? _enoughSFX;
+
     [NotAuthored]
     public float m_BlendTimer;
 
@@ -106,6 +113,7 @@ public abstract class BlenderBase : ApplianceTool
         m_BlendTimer = 0;
         m_ResetTimer = 0;
         Transform.Position = m_InitialPosition;
+        _enoughMark.Live?.Active = false;
         if (m_ExplosionAnimation != null)
         {
             m_ExplosionAnimation.Stop();
@@ -214,6 +222,10 @@ public abstract class BlenderBase : ApplianceTool
     protected virtual void OnBlendEnough()
     {
         m_CurrentState = eState.BLENDING_ENOUGH;
+        if (_enoughMark != null)
+            Moves.Pop(_enoughMark);
+        if (_enoughSFX != null)
+            AudioManager.Instance?.PlaySFX(_enoughSFX);
         if (m_ShakingSFX != null)
             AudioManager.Instance?.PlayLoopingSFX(SHAKING_SFX_TAG, m_ShakingSFX, 1, false);
     }
@@ -222,6 +234,7 @@ public abstract class BlenderBase : ApplianceTool
     {
         StopInactivityHint();
         StopShaking();
+        _enoughMark.Live?.Active = false;
         m_CurrentState = eState.SUCCESS;
         Tell();
     }

@@ -5,6 +5,8 @@ namespace Corvel.QZB;
 /// <summary>A piece in the blender: comes up picture by picture, fades away when the blades turn.</summary>
 public class BlenderLayer : SpecialIngredient, IStackedLayer
 {
+    const float LargestPiece = 0.6f;
+    const float SmallestPiece = 0.25f;
     public float m_TimeBetweenReveal = 0.5f;
     public List<CorvelSprite> m_LayerSprites = [];
     public string m_SpriteNamePrefix = "";
@@ -13,6 +15,7 @@ public class BlenderLayer : SpecialIngredient, IStackedLayer
     protected bool m_IsRevealing;
     protected bool m_DelayComplete = true;
     protected int m_LayerIndex;
+    (Vector3 Place, Vector3 Size)? _rest;
     public float m_RevealStartDelay;
     public bool m_IgnoreRevealingLayers;
 
@@ -98,6 +101,21 @@ public class BlenderLayer : SpecialIngredient, IStackedLayer
                 Show(sprite, false);
             else
                 sprite.Color = sprite.Color.WithAlpha(1 - ratio);
+    }
+
+    /// <summary>On its way through the jar; it comes there from where it lay.</summary>
+    internal void Float(Vector3 at, float blended)
+    {
+        var (place, size) = _rest ??= (Transform.LocalPosition, Transform.LocalScale);
+        Transform.LocalPosition = Vector3.Lerp(place, at, Numbers.Clamp01(blended * 8)).WithZ(at.Z);
+        Transform.LocalScale = size * Numbers.Lerp(LargestPiece, SmallestPiece, blended);
+    }
+
+    internal void Settle()
+    {
+        if (_rest is var (place, size))
+            (Transform.LocalPosition, Transform.LocalScale) = (place, size);
+        _rest = null;
     }
 
     public virtual void RemoveContent()
