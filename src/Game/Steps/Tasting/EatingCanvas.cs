@@ -9,12 +9,17 @@ public class EatingCanvas : TouchableCanvas
     /// <summary>Who taps where nothing is left bites what lies next to it.</summary>
     const float Reach = 200;
 
+    /// <summary>A piece smaller than this part of the dish is a crumb.</summary>
+    const int LeastPart = 12;
+    const float RimWidth = 50;
+
     public Crumbs? m_Crumbs;
     public Texture[] m_EatingBrushes = [];
     public CanvasEvaluation? m_Evaluation;
     public SoundClip[] m_EatingSFX = [];
     SceneObject? m_Eatable;
     int m_NextEatingSFXToPlay;
+    readonly HashSet<Vector2> _bare = [];
 
     public static TargetTexture CreateCustomCanvasTexture(int width, int height) => new(width, height);
 
@@ -48,6 +53,7 @@ public class EatingCanvas : TouchableCanvas
     public void Enable(SceneObject? eatable)
     {
         m_Eatable = eatable;
+        _bare.Clear();
         m_Evaluation.Live?.Reset();
         IsEnabled = true;
     }
@@ -88,7 +94,19 @@ public class EatingCanvas : TouchableCanvas
         }
         if (m_EatingSFX.Length > 0)
             AudioManager.Instance?.PlaySFX(m_EatingSFX[m_NextEatingSFXToPlay++ % m_EatingSFX.Length]);
-        return base.OnTouchBegan(evt);
+        bool isBitten = base.OnTouchBegan(evt);
+        if (m_Evaluation is { IsCompleted: false })
+            TakeCrumbs(m_Evaluation, camera);
+        return isBitten;
+    }
+
+    /// <summary>Nothing hangs in the air: small pieces and rims that a bite has cut off go with it.</summary>
+    void TakeCrumbs(CanvasEvaluation food, Camera camera)
+    {
+        food.HitIslands(food.CheckPointCount / LeastPart);
+        foreach (var at in food.BarePoints(RimWidth))
+            if (_bare.Add(at) && WorldPositionToTexturePosition((Vector3)at, camera, out _) is var place)
+                RenderLine(place, place);
     }
 
     public override void OnTouchMoved(TouchEvent evt) { }
