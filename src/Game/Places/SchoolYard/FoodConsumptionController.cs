@@ -24,12 +24,16 @@ public class FoodConsumptionController : Observer
     [Authored]
     Hint? _hint;
 
+    /// <summary>Soup wants a finger that stays.</summary>
+    [Authored]
+    Hint? _drinkHint;
+
     RecipeEatingData? m_RecipeEatingItem;
     LunchboxDrinkingItem? m_RecipeDrinkingItem;
     string m_RecipeName = "";
     OnConsumptionComplete? m_OnConsumptionComplete;
 
-    public Hint? Hint => _hint;
+    public Hint? Hint => m_RecipeDrinkingItem == null ? _hint : _drinkHint;
 
     public SceneObject? GetConsumptionItem() =>
         m_RecipeEatingItem != null ? m_RecipeEatingItem.Owner
@@ -166,13 +170,13 @@ public class FoodConsumptionController : Observer
         base.OnNotify(subject, argument);
         if (subject is CanvasEvaluation evaluation)
         {
-            _hint.Live?.RegisterActivity();
+            Hint.Live?.RegisterActivity();
             if (evaluation.IsCompleted)
                 RecipeCompletedFood();
         }
         else if (subject is LunchboxDrinkingItem drink)
         {
-            _hint.Live?.RegisterActivity();
+            Hint.Live?.RegisterActivity();
             if (drink.IsCompleted)
                 RecipeCompletedDrink();
         }

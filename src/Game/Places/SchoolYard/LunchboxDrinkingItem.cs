@@ -8,6 +8,9 @@ public class LunchboxDrinkingItem : SubjectObserver
     public const float NORMAL_DRINKING_SPEED = 0.35f;
     public const string DRINKING_LOOPING_SFX = "Drinking";
 
+    /// <summary>Who only taps drinks for so many seconds.</summary>
+    const float LeastSip = 0.5f;
+
     [NotAuthored]
     public string m_RecipeName = "";
 
@@ -21,6 +24,8 @@ public class LunchboxDrinkingItem : SubjectObserver
     bool m_DrinkIsFinished;
     bool m_SlurpSFXPlayed;
     bool m_AllowDrinking;
+    bool _isHeld;
+    float _sip;
     float m_DrinkLoopTimer;
     readonly float m_DrinkSpeed = NORMAL_DRINKING_SPEED;
     Color m_LiquidColor = Color.White;
@@ -35,9 +40,14 @@ public class LunchboxDrinkingItem : SubjectObserver
 
     public void Reset() => m_DrinkIsFinished = false;
 
-    public void OnDrinkingElementTouched() => m_IsDrinking = m_AllowDrinking && !m_DrinkIsFinished;
+    public void OnDrinkingElementTouched()
+    {
+        m_IsDrinking = m_AllowDrinking && !m_DrinkIsFinished;
+        _isHeld = true;
+        _sip = 0;
+    }
 
-    public void OnDrinkingElementReleased() => m_IsDrinking = false;
+    public void OnDrinkingElementReleased() => _isHeld = false;
 
     protected override void OnStart()
     {
@@ -62,6 +72,8 @@ public class LunchboxDrinkingItem : SubjectObserver
             return;
         if (m_IsDrinking)
             Drink();
+        _sip += Time.Delta;
+        m_IsDrinking &= _isHeld || _sip < LeastSip;
         if (m_DrinkingSFXLoop != null)
             m_DrinkLoopTimer += Time.Delta;
     }
