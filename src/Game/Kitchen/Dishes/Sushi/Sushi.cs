@@ -48,6 +48,7 @@ public class Sushi : Dessert, IRemembersState
     {
         base.OnWake();
         (_sushiContentController, _bowl) = (Get<SushiContentController>(), Get<Bowl>());
+        _rollingStep.Roll = _sushiCuttingStep;
         _ = Steps;
     }
 

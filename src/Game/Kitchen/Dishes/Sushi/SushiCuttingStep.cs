@@ -6,6 +6,8 @@ namespace Corvel;
 [Authored]
 public class SushiCuttingStep : IStep
 {
+    const float HigherThanMat = 60;
+
     [Authored]
     SceneObject? _cutSushiRoot;
 
@@ -18,9 +20,39 @@ public class SushiCuttingStep : IStep
     [Authored]
     Bowl? _bowl;
 
+    /// <summary>Its height in the scene where the mat lies, so that nothing moves when the board comes.</summary>
+    [Authored]
+    float _heightOnMat;
+
+    [Authored]
+    SceneObject? _board;
+
     public void OnBegin()
     {
         _sushiTray.Live?.Active = false;
+        Show(true, 0);
+    }
+
+    public void ShowOnMat() => Show(false, _heightOnMat);
+
+    /// <summary>It lies in the mat until that is past its place.</summary>
+    public void FollowMat(float height)
+    {
+        SetHeight(MathF.Max(_heightOnMat, height + HigherThanMat));
+        foreach (var cut in _cutSushiRoot?.Get<SlicingSequence>()?.m_SliceSections ?? [])
+            cut.Reset(); // what hides it lies in the world
+    }
+
+    void SetHeight(float height)
+    {
+        if (_cutSushiRoot?.Transform is { } root)
+            root.LocalPosition = root.LocalPosition.WithY(height);
+    }
+
+    void Show(bool onBoard, float height)
+    {
+        SetHeight(height);
+        _board.Live?.Active = onBoard;
         if (_bowl != null && _sushiPieceController != null)
         {
             _sushiPieceController.PutTogether();
@@ -50,6 +82,7 @@ public class SushiCuttingStep : IStep
 
     public void Undo()
     {
+        _cutSushiRoot.Live?.Active = false;
         ShowHighlights(false);
         _sushiTray.Live?.Active = true;
     }

@@ -5,6 +5,12 @@ public class SushiRollController : Component, ITouchable
 {
     const int TouchPositionTotal = 3;
     const float BaseLowerLimitPosition = -300;
+    const float OpeningTime = 0.9f;
+    const float OpenedTime = 1.3f; // and a look at it
+
+    /// <summary>When all is rolled up, the mat goes back and leaves the roll behind. Told on its way: how high the mat is now.</summary>
+    [NotAuthored]
+    public Action<float>? MatOpening;
 
     [Authored]
     Transform? _visualContainer;
@@ -80,6 +86,7 @@ public class SushiRollController : Component, ITouchable
             _touchableComponent.TouchHandler.HandleMultipleTouch = true;
             _touchableComponent.TouchHandler.ShouldCancelPreviousTouches = true;
         }
+        Tweens.Kill(this);
         _rollCompletedRatio = 0;
         _recentTouchIndex = 0;
         if (_visualContainer != null && _lowerLimit != null)
@@ -144,10 +151,15 @@ public class SushiRollController : Component, ITouchable
             return;
         _rollCompletedRatio = Numbers.Clamp01(_rollCompletedRatio + up / _distanceRequiredToRoll);
         _rollingSfx.Live?.SetPlayTimeRatio(_rollCompletedRatio);
-        UpdateAnimation(_rollCompletedRatio);
+        ShowRolled(_rollCompletedRatio);
+    }
+
+    void ShowRolled(float ratio)
+    {
+        UpdateAnimation(ratio);
         if (_upperLimit == null || _lowerLimit == null || _visualContainer == null)
             return;
-        var place = Vector3.Lerp(_lowerLimit.Position, _upperLimit.Position, _rollCompletedRatio);
+        var place = Vector3.Lerp(_lowerLimit.Position, _upperLimit.Position, ratio);
         UpdateClippingPosition(place.Y);
         _visualContainer.Position = place;
     }
@@ -167,6 +179,19 @@ public class SushiRollController : Component, ITouchable
         if (_rollCompletedRatio < 1 || !_touchesEnabled)
             return;
         IsEnabled = false;
-        PreparationEvent.Send();
+        if (MatOpening is null)
+            PreparationEvent.Send();
+        else
+            Tweens.Value(0f, OpenedTime, OpenedTime, OpenMat, this).Ease(Ease.Linear).Done(PreparationEvent.Send);
     }
+
+    void OpenMat(float time)
+    {
+        float left = 1 - Numbers.Clamp01(time / OpeningTime);
+        ShowRolled(left * left * (3 - 2 * left));
+        MatOpening?.Invoke(_visualContainer == null ? 0 : _visualContainer.LocalPosition.Y);
+    }
+
+    /// <summary>The child has gone back meanwhile.</summary>
+    public void StopOpening() => Tweens.Kill(this);
 }

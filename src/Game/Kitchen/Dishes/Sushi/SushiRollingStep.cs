@@ -32,6 +32,9 @@ public class SushiRollingStep : IStep
     Transform? _sushiContainer;
 
     [Authored]
+    CorvelSprite? _mat;
+
+    [Authored]
     ClipShaderData _genericClipShaderData = new();
 
     [Authored]
@@ -39,6 +42,11 @@ public class SushiRollingStep : IStep
 
     readonly List<CorvelSprite> _unrolledSushiRenderers = [];
     readonly List<(Material Look, int Lower)> _clipped = []; // the finger moves in every frame
+    Material? _matLook;
+    bool _isOpening;
+
+    /// <summary>What comes out of the mat.</summary>
+    internal SushiCuttingStep? Roll;
 
     void Show(bool visible)
     {
@@ -50,9 +58,11 @@ public class SushiRollingStep : IStep
     public void OnBegin()
     {
         Show(true);
+        _isOpening = false;
         SetClippingShaders();
         if (_sushiRollController == null)
             return;
+        _sushiRollController.MatOpening = OnMatOpening;
         _sushiRollController.SushiClippingUpdated += UpdateClipHeight;
         _sushiRollController.Setup();
         _sushiRollController.IsEnabled = true;
@@ -67,14 +77,25 @@ public class SushiRollingStep : IStep
 
     public void OnDestroyed()
     {
-        if (_sushiRollController != null)
-            _sushiRollController.SushiClippingUpdated -= UpdateClipHeight;
+        if (_sushiRollController == null)
+            return;
+        _sushiRollController.SushiClippingUpdated -= UpdateClipHeight;
+        _sushiRollController.StopOpening();
+    }
+
+    void OnMatOpening(float height)
+    {
+        if (!_isOpening)
+            Roll?.ShowOnMat();
+        _isOpening = true;
+        Roll?.FollowMat(height);
     }
 
     void SetClippingShaders()
     {
         _unrolledSushiRenderers.Clear();
         _clipped.Clear();
+        _matLook = _mat?.MeshRenderer?.OwnMaterial;
         _sushiContainer?.Owner.GetAllInChildren(_unrolledSushiRenderers, false);
         if (_ingredientsRoot != null)
             _unrolledSushiRenderers.AddRange(_ingredientsRoot.GetAllInChildren<CorvelSprite>(false));
@@ -93,11 +114,17 @@ public class SushiRollingStep : IStep
         UpdateClipHeight(-NoLimit);
     }
 
+    /// <summary>From the mat that opens only the mat comes out again flat.</summary>
     void UpdateClipHeight(float clipHeight)
     {
         foreach (var (look, lower) in _clipped)
-            look.SetFloat(lower, clipHeight);
+            if (!_isOpening || ReferenceEquals(look, _matLook))
+                look.SetFloat(lower, clipHeight);
     }
 
-    public void Undo() => UpdateClipHeight(-NoLimit);
+    public void Undo()
+    {
+        _isOpening = false;
+        UpdateClipHeight(-NoLimit);
+    }
 }
