@@ -40,6 +40,8 @@ public partial class RecipeStepView<T> : View
     public const string StepNameKey = "step_name";
     public const string SelectionAppliedKey = "selections_applied";
     public const float CONFETTI_DURATION = 4;
+    const float StillTheStepBefore = 1;
+    const float RestOfHand = 0.5f;
     const string WaitingObject = "WaitingObject";
     const float TimeToPassBy = 1;
 
@@ -64,6 +66,8 @@ public partial class RecipeStepView<T> : View
     protected readonly List<string> m_ItemsForTelemetry = [];
     StoppableCoroutine? _waitForFlow;
     float _telemetryStepStartTimeStamp;
+    bool _isNextButtonDeaf;
+    float _quietTime;
     bool _hasStarted;
     bool _isFinished;
     bool _isPayoffOver;
@@ -252,7 +256,11 @@ public partial class RecipeStepView<T> : View
             bool isNew = !m_NextButton.Owner.Active;
             m_NextButton.Owner.Active = true;
             if (isNew)
+            {
                 Moves.Arrive(m_NextButton.Owner);
+                if (m_StepState == eStepState.LOADING || Time.Now - _telemetryStepStartTimeStamp < StillTheStepBefore)
+                    HearNextButton(false);
+            }
             m_NextButton.Get<BakingPulseHint>()?.StartPulsing(true, false);
         }
         m_TrayController.Live?.ShouldRandomPulse = false;
@@ -264,6 +272,16 @@ public partial class RecipeStepView<T> : View
             return;
         m_NextButton.Owner.Active = false;
         m_NextButton.Get<BakingPulseHint>()?.StopPulsing(true, false, null);
+        HearNextButton(true);
+    }
+
+    /// <summary>A hand that taps on from the step before does not mean this one: it has to rest for a moment.</summary>
+    void HearNextButton(bool heard)
+    {
+        _isNextButtonDeaf = !heard;
+        _quietTime = 0;
+        if (m_NextButton?.Get<Collider>() is { } shape)
+            shape.Enabled = heard;
     }
 
     static void ForgetPrompts()
@@ -426,6 +444,9 @@ public partial class RecipeStepView<T> : View
         if (PauseManager.Instance.IsPaused)
             return;
         CountDownPrompt();
+        _quietTime = Corvel.Engine.Inputs.FingerCount > 0 ? 0 : _quietTime + Time.Delta;
+        if (_isNextButtonDeaf && _quietTime >= RestOfHand)
+            HearNextButton(true);
         if (m_IsPlayingConfetti && (m_Timer += Time.Delta) >= CONFETTI_DURATION && !m_PlayingOutroVOs)
             OnConfettiOver();
     }
