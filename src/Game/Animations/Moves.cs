@@ -16,6 +16,10 @@ public static class Moves
     const float PopOver = 0.4f;
     const float LeaveTime = 0.15f;
     const float LeaveSize = 0.7f;
+    const float ComeOutTime = 0.4f;
+    const float ComeOutWay = 560;
+    const float ComeOutDepth = 200;
+    const float ComeOutSize = 1.4f;
     const float RefuseTime = 0.3f;
     const float RefuseWay = 8;
     const int RefuseTurns = 3;
@@ -162,6 +166,19 @@ public static class Moves
             .Delay(delay)
             .Ease(Ease.InQuad)
             .Done(() => (thing.Active, thing.Transform.LocalScale) = (false, size));
+    }
+
+    /// <summary>Comes towards the child and down out of the picture, but can be shown again.</summary>
+    public static void ComeOut(SceneObject thing, float delay)
+    {
+        var at = thing.Transform;
+        var (place, size) = (at.LocalPosition, at.LocalScale);
+        Tweens.MoveLocally(at, place + new Vector3(0, -ComeOutWay, -ComeOutDepth), ComeOutTime).Delay(delay).Ease(Ease.InQuad);
+        Tweens
+            .Scale(at, size * ComeOutSize, ComeOutTime)
+            .Delay(delay)
+            .Ease(Ease.InQuad)
+            .Done(() => (thing.Active, at.LocalPosition, at.LocalScale) = (false, place, size));
     }
 
     /// <summary>Shakes its head: not now, or not here.</summary>

@@ -11,6 +11,7 @@ public class BakeStepView<T> : HeatingStepView<T, Oven>
     public const string DessertTag = "TargetItem";
 
     const float TimeToTakeOut = TimeToLook - 0.2f;
+    const float TimeToComeOut = TimeToLook - 0.45f;
 
     public BakingFlash? m_FlashAnimation;
     protected RecipeItem? m_Dessert;
@@ -52,7 +53,11 @@ public class BakeStepView<T> : HeatingStepView<T, Oven>
     protected override void OnSuccess()
     {
         base.OnSuccess();
-        if (m_SelectedAppliance?.m_DessertAnchor is { IsDestroyed: false } inside)
+        if (m_SelectedAppliance is not { m_DessertAnchor: { IsDestroyed: false } inside } oven)
+            return;
+        if (oven.IsOpen)
+            Moves.ComeOut(inside.Owner, TimeToComeOut);
+        else
             Moves.TakeOut(inside.Owner, TimeToTakeOut);
     }
 
