@@ -42,6 +42,7 @@ public partial class RecipeStepView<T> : View
     public const float CONFETTI_DURATION = 4;
     const float StillTheStepBefore = 1;
     const float RestOfHand = 0.5f;
+    const float NextButtonWidth = 140;
     const string WaitingObject = "WaitingObject";
     const float TimeToPassBy = 1;
 
@@ -275,7 +276,24 @@ public partial class RecipeStepView<T> : View
         HearNextButton(true);
     }
 
-    /// <summary>A hand that taps on from the step before does not mean this one: it has to rest for a moment.</summary>
+    /// <summary>It rests, or does something else.</summary>
+    bool IsHandDoneWithNextButton()
+    {
+        _quietTime += Time.Delta;
+        for (int i = 0; i < Corvel.Engine.Inputs.FingerCount; i++)
+        {
+            var finger = (Vector3)Corvel.Engine.Inputs.GetFinger(i).Position;
+            if (
+                CameraManager.Instance.GUICamera is { IsDestroyed: false } camera
+                && Vector2.Distance(camera.ScreenToWorld(finger), m_NextButton!.Transform.Position) > NextButtonWidth
+            )
+                return true;
+            _quietTime = 0;
+        }
+        return _quietTime >= RestOfHand;
+    }
+
+    /// <summary>A hand that taps on from the step before does not mean this one.</summary>
     void HearNextButton(bool heard)
     {
         _isNextButtonDeaf = !heard;
@@ -444,8 +462,7 @@ public partial class RecipeStepView<T> : View
         if (PauseManager.Instance.IsPaused)
             return;
         CountDownPrompt();
-        _quietTime = Corvel.Engine.Inputs.FingerCount > 0 ? 0 : _quietTime + Time.Delta;
-        if (_isNextButtonDeaf && _quietTime >= RestOfHand)
+        if (_isNextButtonDeaf && IsHandDoneWithNextButton())
             HearNextButton(true);
         if (m_IsPlayingConfetti && (m_Timer += Time.Delta) >= CONFETTI_DURATION && !m_PlayingOutroVOs)
             OnConfettiOver();
