@@ -51,6 +51,13 @@ public class IngredientObject : RecipeItem, ICarried
     public float m_AnimationTime = ANIMATION_TIME;
     public HintAnimation? m_HintAnimation;
 
+    /// <summary>What is seen through or over its rim is gone when all is added.</summary>
+    [Authored]
+    CorvelSprite? _container;
+
+    [Authored]
+    string _emptied = "";
+
     /// <summary>It comes off when the child takes the thing.</summary>
     public SceneObject? _lid;
     protected eIngredientObjectState m_CurrentState;
@@ -492,6 +499,8 @@ public class IngredientObject : RecipeItem, ICarried
 
     protected virtual void OnIngredientsAdded()
     {
+        if (_container != null && _emptied.Length > 0)
+            _container.CurrentSprite = _emptied;
         if (m_IngredientAnimation == null)
             return;
         m_IngredientAnimation.IsAddingCompleted = true;
