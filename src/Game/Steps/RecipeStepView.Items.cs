@@ -227,9 +227,16 @@ public partial class RecipeStepView<T>
         var tool = Recipes.GetTool(applianceName);
         if (tool != null && !Recipes.IsPersistentTool(applianceName))
             tool.Owner.MoveUnder(Owner);
-        if (m_RecipeStep is { SelectAppliance: true, ApplianceType.Length: > 0 } step && Recipes.Recipe is { } recipe)
-            recipe.SelectedAppliances[step.ApplianceType] = applianceName;
+        if (m_RecipeStep is { SelectAppliance: true })
+            Remember(applianceName);
         return tool;
+    }
+
+    /// <summary>For the steps to come that want one of its kind.</summary>
+    void Remember(string tool)
+    {
+        if (m_RecipeStep is { ApplianceType.Length: > 0 } step && Recipes.Recipe is { } recipe)
+            recipe.SelectedAppliances[step.ApplianceType] = tool;
     }
 
     protected void OnStepLoaded() => ConfigureApplianceSwapButton();
@@ -273,6 +280,7 @@ public partial class RecipeStepView<T>
             && LoadApplianceTool(next) is { } tool
         )
         {
+            Remember(next);
             ReplaceAppliance(tool);
             InitializeApplianceToolSelectionButton(tool);
         }
