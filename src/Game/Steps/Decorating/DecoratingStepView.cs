@@ -19,6 +19,7 @@ public class DecoratingStepView<T> : RecipeStepView<T>, IBakingTrayListener
     const int MostStickers = 50;
     const int MostStickersOnLowEndDevice = 30;
     const float Unset = -1;
+    const float SearchStep = 10;
 
     protected Transform? m_DessertStickerContainer;
     protected RecipeItem? m_DecoratingTarget;
@@ -203,15 +204,15 @@ public class DecoratingStepView<T> : RecipeStepView<T>, IBakingTrayListener
 
     public virtual void OnItemTouchDrop(ItemContainer container)
     {
-        if (
-            Stage is { } stage
-            && IsInsideDecorationArea(container.GetInChildren<FlatPolygon>(true))
-            && stage.CanAddStickers(StickerOnStageManager.DefaultSheetName)
-        )
+        var letGo = container.Transform.Position;
+        if (Stage is { } stage && ReachesDish(container) && stage.CanAddStickers(StickerOnStageManager.DefaultSheetName))
         {
             container.Transform.SetLossyScale(Vector3.One); // the stage sizes it, as it does what is tapped
-            if (stage.AddStickerDragged(container, StickerOnStageManager.DefaultSheetName) is not null)
+            if (stage.AddStickerDragged(container, StickerOnStageManager.DefaultSheetName) is { } added)
+            {
+                CustomStickerItemManager.SlideFrom(letGo, added.Transform);
                 OnDecoratingItemAdded(container);
+            }
         }
         else
             DraggableItemContainer.GlideHome(container);
@@ -222,6 +223,26 @@ public class DecoratingStepView<T> : RecipeStepView<T>, IBakingTrayListener
     {
         m_RecipeStep!.CurrentPromptKey = nameof(eDecoratingStepPrompts.DECORATE);
         ResumePrompt();
+    }
+
+    /// <summary>What is let go a little beside the dish is moved until it lies there.</summary>
+    bool ReachesDish(ItemContainer item)
+    {
+        var outline = item.GetInChildren<FlatPolygon>(true);
+        if (IsInsideDecorationArea(outline))
+            return true;
+        var at = item.Transform;
+        var from = at.Position;
+        var way = (m_DecorationCollider!.Bounds.Center - from).WithZ(0);
+        var step = way / MathF.Max(1, way.Length) * SearchStep;
+        for (float gone = 0; gone < DropZones.Reach; gone += SearchStep)
+        {
+            at.Position += step;
+            if (IsInsideDecorationArea(outline))
+                return true;
+        }
+        at.Position = from;
+        return false;
     }
 
     protected virtual bool IsInsideDecorationArea(FlatPolygon? shape) =>

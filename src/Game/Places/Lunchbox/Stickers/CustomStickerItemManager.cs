@@ -70,7 +70,7 @@ public class CustomStickerItemManager : ItemManager
         return IsInsideCollider(item);
     }
 
-    static void SlideFrom(Vector3 start, Transform sticker)
+    internal static void SlideFrom(Vector3 start, Transform sticker)
     {
         var place = sticker.Position;
         if (((Vector2)(place - start)).Length < SearchStep)
