@@ -5,6 +5,8 @@ namespace Corvel;
 /// <summary>Rice in water. It takes its colours from a strip; what is in it never tints it.</summary>
 public class SushiPot : Bowl
 {
+    const float SpreadTime = 0.9f;
+
     [Authored]
     int _riceColorRampIndex = 7;
 
@@ -27,8 +29,24 @@ public class SushiPot : Bowl
 
     public void ApplyFoodColoring(int colorRampIndex)
     {
+        FadeOut(RiceSelector);
+        FadeOut(WaterSelector);
         ApplyFoodColoringToRice(colorRampIndex);
         ApplyFoodColoringToWater(colorRampIndex);
+    }
+
+    /// <summary>A drop needs a moment to spread: the look from before goes slowly.</summary>
+    static void FadeOut(ColorRampSelector? colored)
+    {
+        if (colored is not { IsDestroyed: false, Owner: { ActiveInScene: true, Parent: { } parent } })
+            return;
+        var (old, at) = (Copy(colored.Owner), colored.Transform);
+        old.MoveUnder(parent, keepWorld: false);
+        (old.Transform.LocalPosition, old.Transform.LocalScale) = (at.LocalPosition - new Vector3(0, 0, 0.05f), at.LocalScale);
+        if (old.Get<CorvelSprite>() is { } picture)
+            Tweens.Value(1f, 0f, SpreadTime, alpha => picture.Alpha = alpha, old).Ease(Ease.InOutQuad).Done(() => Destroy(old));
+        else
+            Destroy(old);
     }
 
     public void ApplyFoodColoringToRice(int colorRampIndex)
