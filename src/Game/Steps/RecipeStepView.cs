@@ -42,7 +42,7 @@ public partial class RecipeStepView<T> : View
     public const float CONFETTI_DURATION = 4;
     const float StillTheStepBefore = 1;
     const float RestOfHand = 0.5f;
-    const float NextButtonWidth = 140;
+    const float NextButtonCorner = 200;
     const string WaitingObject = "WaitingObject";
     const float TimeToPassBy = 1;
 
@@ -259,8 +259,8 @@ public partial class RecipeStepView<T> : View
             if (isNew)
             {
                 Moves.Arrive(m_NextButton.Owner);
-                if (m_StepState == eStepState.LOADING || Time.Now - _telemetryStepStartTimeStamp < StillTheStepBefore)
-                    HearNextButton(false);
+                bool isBeginning = m_StepState == eStepState.LOADING || Time.Now - _telemetryStepStartTimeStamp < StillTheStepBefore;
+                HearNextButton(!isBeginning || _quietTime >= RestOfHand);
             }
             m_NextButton.Get<BakingPulseHint>()?.StartPulsing(true, false);
         }
@@ -276,28 +276,28 @@ public partial class RecipeStepView<T> : View
         HearNextButton(true);
     }
 
-    /// <summary>It rests, or does something else.</summary>
-    bool IsHandDoneWithNextButton()
+    void ListenToHand()
     {
         _quietTime += Time.Delta;
         for (int i = 0; i < Corvel.Engine.Inputs.FingerCount; i++)
         {
-            var finger = (Vector3)Corvel.Engine.Inputs.GetFinger(i).Position;
-            if (
-                CameraManager.Instance.GUICamera is { IsDestroyed: false } camera
-                && Vector2.Distance(camera.ScreenToWorld(finger), m_NextButton!.Transform.Position) > NextButtonWidth
-            )
-                return true;
             _quietTime = 0;
+            if (_isNextButtonDeaf && !IsOnNextButton(Corvel.Engine.Inputs.GetFinger(i).Position))
+                HearNextButton(true); // it does something else
         }
-        return _quietTime >= RestOfHand;
+        if (_isNextButtonDeaf && _quietTime >= RestOfHand)
+            HearNextButton(true);
     }
+
+    bool IsOnNextButton(Vector2 finger) =>
+        m_NextButton != null
+        && CameraManager.Instance.GUICamera is { IsDestroyed: false } camera
+        && Vector2.Distance(camera.ScreenToWorld((Vector3)finger), m_NextButton.Transform.Position) < NextButtonCorner;
 
     /// <summary>A hand that taps on from the step before does not mean this one.</summary>
     void HearNextButton(bool heard)
     {
         _isNextButtonDeaf = !heard;
-        _quietTime = 0;
         if (m_NextButton?.Get<Collider>() is { } shape)
             shape.Enabled = heard;
     }
@@ -462,8 +462,7 @@ public partial class RecipeStepView<T> : View
         if (PauseManager.Instance.IsPaused)
             return;
         CountDownPrompt();
-        if (_isNextButtonDeaf && IsHandDoneWithNextButton())
-            HearNextButton(true);
+        ListenToHand();
         if (m_IsPlayingConfetti && (m_Timer += Time.Delta) >= CONFETTI_DURATION && !m_PlayingOutroVOs)
             OnConfettiOver();
     }
