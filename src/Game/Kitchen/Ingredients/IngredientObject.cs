@@ -272,6 +272,15 @@ public class IngredientObject : RecipeItem, ICarried
         m_HintAnimation.Live?.StopAnimation();
     }
 
+    /// <summary>As if a hand had carried it over the bowl.</summary>
+    public void GoIn()
+    {
+        if (m_CurrentState != eIngredientObjectState.IDLE || !IsActive)
+            return;
+        OnValidTouchBegan();
+        OnDraggedInsideZone();
+    }
+
     public virtual bool TryFindWay(out Vector3 from, out Vector3 to)
     {
         from = Part.Position;

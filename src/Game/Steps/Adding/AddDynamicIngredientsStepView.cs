@@ -14,6 +14,7 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
     protected bool _hideTrayOnItemSelection = true;
 
     protected readonly List<string> m_HiddenItems = [];
+    bool _goesIn;
 
     protected override void OnDestroyed()
     {
@@ -51,6 +52,7 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
 
     public virtual void OnItemTouchTap(ItemContainer container)
     {
+        _goesIn = false;
         if (m_SelectedIngredientObject != null && m_SelectedIngredientObject.IngredientType == container.ItemID)
             return;
         Choose(container);
@@ -58,7 +60,21 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
 
     public virtual void OnItemTouchDrag(ItemContainer container) { }
 
-    public virtual void OnItemTouchDrop(ItemContainer container) => Choose(container);
+    /// <summary>Who lets it go over the bowl wants it in there.</summary>
+    public virtual void OnItemTouchDrop(ItemContainer container)
+    {
+        bool isInBowl =
+            m_Bowl?.m_DraggingZone is { IsDestroyed: false } zone
+            && zone.Bounds.Contains(container.Transform.Position.WithZ(zone.Bounds.Center.Z));
+        if (m_SelectedIngredientObject is { IsDestroyed: false } waiting && waiting.IngredientType == container.ItemID)
+        {
+            if (isInBowl)
+                waiting.GoIn();
+            return;
+        }
+        _goesIn = isInBowl;
+        Choose(container);
+    }
 
     void Choose(ItemContainer container)
     {
@@ -147,6 +163,9 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
         thing.IsActive = true;
         if (m_RecipeStep!.RemoveUsedFromScrollData)
             UpdateHiddenScrollDataItems();
+        if (_goesIn)
+            thing.GoIn();
+        _goesIn = false;
     }
 
     protected override void OnIngredientAnimationOver(IngredientObject thing)
