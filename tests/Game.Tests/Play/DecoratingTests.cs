@@ -38,7 +38,7 @@ public sealed class DecoratingTests : IDisposable
             touch ItemContainer0
             expect not object Next/Button
             wait 0.5
-            drag ItemContainer1 to Milkshake/Body/Toppings
+            drag ItemContainer1 to Milkshake/Body/Toppings +150,60 # a little beside them
             wait object Next/Button
             wait 0.5
             touch ItemContainer2
@@ -46,7 +46,7 @@ public sealed class DecoratingTests : IDisposable
             drag DecoHeart to Milkshake/Body/Glass
             wait 0.5
             expect not object DecoHeart
-            drag ItemContainer2 to Milkshake/Body/Glass
+            drag ItemContainer2 to Milkshake/Body/Glass -300,-100
             wait 0.5
             expect not object DecoHeart
             """
