@@ -18,6 +18,7 @@ public class CrankingBehaviour : Subject, ITouchable
         COUNTER_CLOCKWISE,
     }
 
+    const float ResistedTurn = 60;
     public const float MOVING_DISTANCE_THRESHOLD = 2;
     public const float COMPLETE_REVOLUTION_ANGLE_IN_DEGREES = 360;
     const float NoWay = 1e-5f;
@@ -37,6 +38,7 @@ public class CrankingBehaviour : Subject, ITouchable
     float m_TotalAngleAccumulated;
     float m_LastDeltaAngle;
     float _lastTurn;
+    float _wrongTurn;
     bool _isTurning;
     int m_RemainingRevolutionsToComplete;
     bool m_IsEnabled = true;
@@ -133,9 +135,11 @@ public class CrankingBehaviour : Subject, ITouchable
         m_LastAngle = angle;
         if (!turns)
         {
+            Resist(MathF.Abs(delta));
             Stop();
             return;
         }
+        _wrongTurn = 0;
         _isTurning = true;
         _lastTurn = Time.Now;
         m_LastDeltaAngle = delta;
@@ -143,6 +147,16 @@ public class CrankingBehaviour : Subject, ITouchable
         UpdateHandlePosition(delta);
         if (delta != 0)
             Tell(counter ? eStates.MOVING_COUNTER_CLOCKWISE : eStates.MOVING_CLOCKWISE);
+    }
+
+    /// <summary>It does not go that way, and a hand that tries should feel it.</summary>
+    void Resist(float turn)
+    {
+        _wrongTurn += turn;
+        if (_wrongTurn < ResistedTurn)
+            return;
+        _wrongTurn = 0;
+        Moves.Refuse(Transform);
     }
 
     public virtual void OnTouchEnded(TouchEvent evt)
