@@ -33,6 +33,7 @@ public class EatStepView<T> : RecipeStepView<T>
         base.OnWake();
         if (m_Canvas?.Renderer is { } shown)
             shown.Enabled = false;
+        m_Canvas.Live?.Disable(); // nothing to bite yet
     }
 
     protected override void OnStepViewLoaded(Dictionary<string, object?>? parameters)
