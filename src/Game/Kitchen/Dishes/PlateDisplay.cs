@@ -15,6 +15,7 @@ public abstract class PlateDisplay<T> : Component
         Current?.HideHint();
         _currentDisplayIndex = 0;
         Current?.ShowHint();
+        OnPlacesChanged(false);
     }
 
     public void UpdateHintDisplay()
@@ -22,5 +23,8 @@ public abstract class PlateDisplay<T> : Component
         Current?.HideHint();
         _currentDisplayIndex++;
         Current?.ShowHint();
+        OnPlacesChanged(Current is null);
     }
+
+    protected virtual void OnPlacesChanged(bool areAllTaken) { }
 }
