@@ -10,6 +10,8 @@ public class SushiDisplay : PlateDisplay<SushiDisplayItem>
 
     [Authored]
     CorvelSprite? _plate;
+
+    public Renderer? Plate => _plate == null ? null : _plate.Get<Renderer>();
     protected override SushiDisplayItem[] Places => _sushiOrderedAnchors;
 
     /// <summary>Whoever eats from it later has no use for numbers.</summary>

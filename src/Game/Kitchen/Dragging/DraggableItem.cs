@@ -22,6 +22,10 @@ public class DraggableItem : Subject, ITouchable, ICarried
 
     public TouchPriority m_TouchPriority = TouchPriority.Interface6;
     public List<FlatBox> m_TargetZones = [];
+
+    /// <summary>What is let go anywhere on it finds the zone by itself.</summary>
+    [NotAuthored]
+    public Renderer? Plate;
     public List<FlatBox> m_IncorrectTargetZone = [];
     public bool m_AllowDragging = true;
     protected TouchableComponent? m_TouchableComponent;
@@ -71,7 +75,16 @@ public class DraggableItem : Subject, ITouchable, ICarried
     }
 
     /// <summary>Under the finger it has to be inside; let go, a little beside counts too.</summary>
-    public FlatBox? GetInsideZoneCollider() => ZoneAt(m_TargetZones, Transform.Position, _isLetGo ? DropZones.Reach : 0);
+    public FlatBox? GetInsideZoneCollider() =>
+        ZoneAt(
+            m_TargetZones,
+            Transform.Position,
+            !_isLetGo ? 0
+                : IsOnPlate ? float.PositiveInfinity
+                : DropZones.Reach
+        );
+
+    bool IsOnPlate => Plate is { IsDestroyed: false, Bounds: var plate } && plate.Contains(Transform.Position.WithZ(plate.Center.Z));
 
     public bool TryFindWay(out Vector3 from, out Vector3 to)
     {

@@ -119,6 +119,12 @@ public abstract class PieceDraggingManager<T> : SubjectObserver
 
     public void SetAnchorTarget(FlatBox collider) => SetAnchorTargets([collider]);
 
+    public void SetPlate(Renderer? plate)
+    {
+        foreach (var item in _draggableItems)
+            item.Plate = plate;
+    }
+
     public void SetAnchorTargets(List<FlatBox> colliders)
     {
         foreach (var item in _draggableItems)

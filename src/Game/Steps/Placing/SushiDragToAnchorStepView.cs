@@ -29,6 +29,7 @@ public class SushiDragToAnchorStepView<T> : PieceDraggingStepView<T>
     {
         base.OnDisplayCompleted();
         _itemManager?.Initialize();
+        _itemManager?.SetPlate(_sushiTray?.Plate);
         OpenActivePlace();
     }
 
