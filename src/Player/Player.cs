@@ -145,6 +145,8 @@ static class Player
         {
             Assets.AddRoot(folder);
             InstalledContent.Mount(folder);
+            foreach (string own in touches?.Content ?? [])
+                Assets.AddRoot(own, first: true);
         });
         using var window = new GameWindow(App.ProductName, width, height, aspect);
         claim.Called += window.ComeToFront;

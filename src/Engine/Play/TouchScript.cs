@@ -12,7 +12,7 @@ namespace Corvel.Engine;
 /// wait 1.5 | wait [not] QUESTION [within 10] | expect [not] QUESTION | touch TARGET | hold TARGET 1 | drag TARGET to TARGET [to ...] in 0.5 |
 /// circle TARGET radius 80 turns 2 in 1 | key Escape [for 1] | type "text" | type value OBJECT Component.Member | picture NAME | film [without OBJECT] ... cut: a row of pictures |
 /// repeat 3 ... end | play OTHER.touches |
-/// allow "part of an error" | start --options of the program | restart: the game is closed and starts anew with what it has saved
+/// allow "part of an error" | content FOLDER: its files win over the game's | start --options of the program | restart: the game is closed and starts anew with what it has saved
 /// </remarks>
 public sealed class TouchScript
 {
@@ -61,6 +61,9 @@ public sealed class TouchScript
     /// <summary>Options that the program shall be started with.</summary>
     public List<string> StartOptions { get; } = [];
 
+    /// <summary>Folders with files that shall win over the game's content.</summary>
+    public List<string> Content { get; } = [];
+
     /// <summary>Errors with these texts may be logged meanwhile.</summary>
     public List<string> Allowed { get; } = [];
 
@@ -89,6 +92,8 @@ public sealed class TouchScript
                 string other = Path.Combine(Path.GetDirectoryName(file) ?? "", words.Next("a file"));
                 Read(other, File.ReadAllText(other), depth + 1);
             }
+            else if (words.Take("content"))
+                Content.Add(Path.Combine(Path.GetDirectoryName(file) ?? "", words.Next("a folder")));
             else if (words.Take("start"))
                 while (!words.IsAtEnd)
                     StartOptions.Add(words.Next("an option"));

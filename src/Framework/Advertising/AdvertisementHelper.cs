@@ -46,10 +46,8 @@ public static partial class AdvertisementHelper
         set => SaveManager.Instance.Save(PromoToggleKey, value);
     }
 
-    /// <summary>No parent has refused them.</summary>
-    public static bool AreWanted => SaveManager.Instance.Load(PromoToggleKey, true);
-
-    static bool AreAllowed => AreAdvertisementsEnabled && AreWanted;
+    /// <summary>There are some, and no parent has refused them.</summary>
+    public static bool AreAllowed => AreAdvertisementsEnabled && SaveManager.Instance.Load(PromoToggleKey, true);
 
     public static AdvertisementHelperConfiguration Configuration
     {

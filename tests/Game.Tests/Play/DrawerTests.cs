@@ -41,6 +41,7 @@ public sealed class DrawerTests : IDisposable
             Write("Configs/CorvelNetworkDrawer.json", document);
         Write("Configs/LegalPopup.json", """{"Enabled": false}""");
         Assets.AddRoot(Path.Combine(host.DataFolder, "content"));
+        PlayTests.SwitchPromotionsOn();
         SaveManager.Instance.Save(CrossPromoDrawer.LaunchCountKey, launches - 1);
         PlayTests.Start(host, []);
         host.Play("wait 1\nwait view LANDING_PAGE within 10\nwait 1");

@@ -38,6 +38,8 @@ public sealed class PlayTests
         {
             using var host = new TestHost(dataFolder: saved);
             script = TouchScript.FromFile(file, run++);
+            foreach (string own in script.Content)
+                Assets.AddRoot(own, first: true);
             Start(host, script.StartOptions);
             host.Play(script);
         } while (script.HasNextRun);
@@ -76,6 +78,9 @@ public sealed class PlayTests
             """
         );
     }
+
+    /// <summary>As it ships, there is nothing to promote.</summary>
+    internal static void SwitchPromotionsOn() => Assets.AddRoot(Path.Combine(Home(), "tests/Play/promotions"), first: true);
 
     internal static void Start(TestHost host, IReadOnlyList<string> arguments)
     {

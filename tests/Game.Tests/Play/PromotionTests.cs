@@ -43,6 +43,7 @@ public sealed class PromotionTests : IDisposable
         Write("Initialization/Modules/AdvertisementHelper.asset.xml", """<AdvertisementHelperInitializer _adServices="Tales"/>""");
         Write("Tales.asset.xml", "<TaleInitializer/>");
         Assets.AddRoot(Path.Combine(host.DataFolder, "content"));
+        PlayTests.SwitchPromotionsOn();
         host.Expect("is not the name of a derived class");
         PlayTests.Start(host, []);
 

@@ -93,7 +93,7 @@ public sealed class CrossPromoDrawer : SingletonComponent<CrossPromoDrawer>
     /// <summary>A screen that opens will soon enable this place.</summary>
     public void ReadAhead(string locationName)
     {
-        if (Configuration is { Enabled: true } configuration && AdvertisementHelper.AreWanted)
+        if (Configuration is { Enabled: true } configuration && AdvertisementHelper.AreAllowed)
             _controller.Live?.ReadAhead(locationName, configuration);
     }
 
@@ -101,7 +101,7 @@ public sealed class CrossPromoDrawer : SingletonComponent<CrossPromoDrawer>
     {
         if (
             Configuration is not { Enabled: true } configuration
-            || !AdvertisementHelper.AreWanted
+            || !AdvertisementHelper.AreAllowed
             || ShouldSkipLocation(locationName)
             || _ui == null
         )
