@@ -9,8 +9,11 @@ public class CafeteriaEnterFromClassroomState : CafeteriaState
     {
         Init();
         base.OnBegin();
+        (m_CafeteriaContext!.GetState(eCafeteriaStateId.RECIPECARDSELECTION_STATE) as CafeteriaRecipeCardSelectionState)?.ToggleActivity(
+            true
+        );
         AudioManager.Instance?.PlaySFX("Cafeteria/QZLUNCHBOX_INTRO_SFX_Footsteps");
-        if (m_CafeteriaContext!.YuzetteAnimation is { } yuzette)
+        if (m_CafeteriaContext.YuzetteAnimation is { } yuzette)
             yuzette.Play(YuzetteAnimationConstants.CAFETERIA_WALK_IN, StartEndPhase);
         else
             StartEndPhase();

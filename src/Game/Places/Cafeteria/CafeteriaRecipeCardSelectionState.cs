@@ -33,14 +33,19 @@ public class CafeteriaRecipeCardSelectionState : CafeteriaState
         }
         else if (context.FullCycle)
         {
-            CustomSaveManager.Instance.CompletedGameLoop = true;
-            CrossPromoDrawer.GameLoopCompleted();
+            CountMeal();
             if (!RateThisAppManager.Instance.TriggerPopup())
                 AdvertisementHelper.ShowAdvertisement("MainMenu");
         }
         else if (context.InGameHomeButton)
             AdvertisementHelper.ShowAdvertisement("HomeButton");
         Refresh();
+    }
+
+    static void CountMeal()
+    {
+        CustomSaveManager.Instance.CompletedGameLoop = true;
+        CrossPromoDrawer.GameLoopCompleted();
     }
 
     public override void Refresh()
@@ -59,7 +64,8 @@ public class CafeteriaRecipeCardSelectionState : CafeteriaState
             yuzette.Play(YuzetteAnimationConstants.CAFETERIA_WAITING_FOR_CHOICE, wrapMode: ClipWrap.Loop);
     }
 
-    void ToggleActivity(bool active)
+    /// <summary>Cards answer as soon as they are in sight, also while the camera still comes.</summary>
+    public void ToggleActivity(bool active)
     {
         foreach (var card in SubjectsList)
         {
@@ -86,23 +92,38 @@ public class CafeteriaRecipeCardSelectionState : CafeteriaState
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (!IsRunningState || IsDone)
+        if (SubjectsList.OfType<RecipeCardButton>().FirstOrDefault(c => c.IsFired(subject, argument)) is not { } card)
             return;
-        foreach (var card in SubjectsList)
-        {
-            if (card is not RecipeCardButton button || !button.IsFired(subject, argument))
-                continue;
-            CardSelected(button);
-            return;
-        }
+        if (IsRunningState && !IsDone)
+            CardSelected(card);
+        else if (m_CafeteriaContext!.CurrentState is CafeteriaEnterFromClassroomState or CafeteriaZoom { IsDone: false })
+            SelectOnTheWay(card);
     }
 
     public void CardSelected(RecipeCardButton card)
     {
+        Choose(card);
+        StartEndPhase();
+    }
+
+    void Choose(RecipeCardButton card)
+    {
         m_CafeteriaContext!.SelectedCard = card;
         m_CafeteriaContext.SelectedFood = card.m_RecipeName;
         m_CafeteriaContext.Zoom = Done;
-        StartEndPhase();
+    }
+
+    /// <summary>The camera turns to the card from where it is just now. Whoever is in such a hurry is asked and shown nothing.</summary>
+    void SelectOnTheWay(RecipeCardButton card)
+    {
+        if (m_CafeteriaContext!.FullCycle)
+        {
+            CountMeal();
+            RateThisAppManager.GameLoopsCompletedLifetime++;
+        }
+        m_CafeteriaContext.SetCurrentState("");
+        Choose(card);
+        m_CafeteriaContext.SetCurrentState(eCafeteriaStateId.ZOOM_STATE);
     }
 
     public override void OnEnd()

@@ -132,7 +132,7 @@ public class CafeteriaZoom : CafeteriaState
     public override void OnEnd()
     {
         base.OnEnd();
-        if (m_CurrentZoom is { } zoom)
+        if (IsDone && m_CurrentZoom is { } zoom) // else a card was touched on the way there
             ForceCameraTo(zoom.m_Size, _target);
         m_CafeteriaContext!.Zoom = "";
     }
