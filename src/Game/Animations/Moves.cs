@@ -207,6 +207,20 @@ public static class Moves
     /// <summary>Hops for joy, with sparks around it.</summary>
     public static void Cheer(Transform thing, Vector3 middle)
     {
+        Hop(thing);
+        Spark(middle);
+        PlaySound("Interface/Checkmark");
+    }
+
+    /// <summary>Heard, and ready.</summary>
+    public static void Agree(Transform thing)
+    {
+        Hop(thing);
+        PlaySound("Interface/ItemPickUp");
+    }
+
+    static void Hop(Transform thing)
+    {
         float shown = 0;
         Tweens
             .Value(
@@ -222,8 +236,6 @@ public static class Moves
                 thing.Owner
             )
             .Ease(Ease.Linear);
-        Spark(middle);
-        PlaySound("Interface/Checkmark");
     }
 
     /// <summary>Rays and stars that fly apart.</summary>

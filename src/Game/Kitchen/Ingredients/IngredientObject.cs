@@ -352,6 +352,15 @@ public class IngredientObject : RecipeItem, ICarried
         UpdateToNextState(eIngredientObjectState.MOVE_BACK_TO_START_ANCHOR);
     }
 
+    /// <summary>Its turn has come: it goes where the child wanted to bring it.</summary>
+    public void ComeToBowl()
+    {
+        if (!TryFindWay(out _, out var bowl))
+            return;
+        OnValidTouchBegan();
+        Tweens.Move(Part, bowl.WithZ(Part.Position.Z), ANIMATION_TIME).Ease(Ease.InOutQuad).With(Part).Done(OnTouchEnd);
+    }
+
     // ---- gliding ----
 
     void Glide(Vector3 position, Vector3 angles, float seconds, InterpolationCompleteDelegate done)

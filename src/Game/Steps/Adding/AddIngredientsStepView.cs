@@ -12,6 +12,7 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
     public const string Tilt = "TILT";
     public const string Tappable = "TAPPABLE";
     const string ParameterKey = "Ingredient";
+    const float PullLength = 60;
 
     public bool m_DisplayIngredientOnRight = true;
     public float m_ItemAnimationVelocity = ItemAnimationVelocity;
@@ -19,6 +20,13 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
     protected readonly List<IngredientObject> m_IngredientObjects = [];
     protected IngredientObject? UniqueSelectedIngredientObject;
     protected readonly List<IngredientObject> _ingredientObjectsHidden = [];
+
+    /// <summary>What the child pulls at while another thing pours, and from where.</summary>
+    IngredientObject? _pulled;
+    Vector3 _pulledFrom;
+
+    /// <summary>It comes by itself when its turn has come.</summary>
+    IngredientObject? _next;
 
     protected virtual bool RegisterBowlAsRecipeItem => true;
     protected AddIngredientsSceneSetup? CustomSceneSetup => SceneSetup as AddIngredientsSceneSetup;
@@ -35,7 +43,7 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
     {
         base.OnDestroyed();
         if (!TouchManager.IsInstanceNull)
-            TouchManager.Instance.OnTouchBegan -= OnFingerDown;
+            ListenToFingers(false);
         foreach (var thing in m_IngredientObjects)
             if (thing != null)
                 Destroy(thing.Owner);
@@ -171,13 +179,23 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
         base.OnStepStarted();
         InitIngredients();
         ResumePrompt();
+        ListenToFingers(true);
+    }
+
+    void ListenToFingers(bool listens)
+    {
         TouchManager.Instance.OnTouchBegan -= OnFingerDown;
+        TouchManager.Instance.OnTouchMoved -= OnFingerMoved;
+        if (!listens)
+            return;
         TouchManager.Instance.OnTouchBegan += OnFingerDown;
+        TouchManager.Instance.OnTouchMoved += OnFingerMoved;
     }
 
     /// <summary>While one thing pours, the others say that they have to wait.</summary>
     void OnFingerDown(TouchEvent evt)
     {
+        _pulled = null;
         if (m_StepState != eStepState.PLAYING || PauseManager.Instance.IsPaused)
             return;
         var finger = TouchPoints.Of(evt);
@@ -188,7 +206,25 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
                 && thing.TouchableObject?.Get<Collider>()?.Bounds is { } shape
                 && shape.Contains(finger.WithZ(shape.Center.Z))
             )
+            {
+                (_pulled, _pulledFrom) = (thing, finger);
                 Moves.Refuse(thing.Transform);
+            }
+    }
+
+    void OnFingerMoved(TouchEvent evt)
+    {
+        if (_pulled is not { IsDestroyed: false } thing || Vector3.Distance(TouchPoints.Of(evt), _pulledFrom) < PullLength)
+            return;
+        (_pulled, _next) = (null, thing);
+        Moves.Agree(thing.Transform);
+    }
+
+    void CallNext()
+    {
+        if (m_StepState == eStepState.PLAYING)
+            _next.Live?.ComeToBowl();
+        _next = null;
     }
 
     protected virtual void InitIngredients()
@@ -324,6 +360,7 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
             return;
         Prompt(Adding);
         ResumePrompt();
+        After(0, CallNext);
     }
 
     /// <summary>This one is in; the last one ends the step and stays for its closing.</summary>
