@@ -10,6 +10,7 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
     const float TapSpeed = 850;
     const float DragSpeed = 1600;
     const float CupSpeed = 300;
+    const float LongestFlight = 0.4f;
     static readonly Vector3 s_cupOffset = new(0, 0, 0.5f);
     static readonly Vector3 s_startPosition = new(800, 0);
 
@@ -296,9 +297,9 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
         if (hole == null)
             return;
         Tweens.Kill(cup.Transform);
+        var place = hole.Transform.Position + s_cupOffset;
         Tweens
-            .Move(cup.Transform, hole.Transform.Position + s_cupOffset, CupSpeed)
-            .BySpeed(CupSpeed)
+            .Move(cup.Transform, place, MathF.Min(LongestFlight, Vector3.Distance(cup.Transform.Position, place) / CupSpeed))
             .Ease(Ease.OutQuad)
             .With(cup.Transform)
             .Done(CheckEnding);
