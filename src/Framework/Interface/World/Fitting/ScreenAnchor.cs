@@ -32,11 +32,17 @@ public sealed class ScreenAnchor : Component
 
     protected override void OnWake() => _transform = Transform;
 
-    protected override void OnEnabled() => _initialLocalPosition = _transform!.LocalPosition;
+    protected override void OnEnabled()
+    {
+        _initialLocalPosition = _transform!.LocalPosition;
+        Place(); // one that comes in the middle of a frame is drawn before its own
+    }
 
     protected override void OnDisabled() => _transform!.LocalPosition = _initialLocalPosition;
 
-    protected override void OnFrame()
+    protected override void OnFrame() => Place();
+
+    void Place()
     {
         if (string.IsNullOrEmpty(_cameraID) || _transform is null)
             return;
