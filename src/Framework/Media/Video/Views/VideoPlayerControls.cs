@@ -204,7 +204,12 @@ public class VideoPlayerControls : Component
 
     public void PauseHideDelayTimer() => _hideDelayTimer?.Pause();
 
-    public void ResumeHideDelayTimer() => _hideDelayTimer?.Resume();
+    /// <summary>While the film stands, the way on stays in sight.</summary>
+    public void ResumeHideDelayTimer()
+    {
+        if (!_isPaused)
+            _hideDelayTimer?.Resume();
+    }
 
     // ---- presses ----
 
@@ -273,5 +278,9 @@ public class VideoPlayerControls : Component
         _pauseButton.Live?.SetPressedSprite(wasPaused ? _pauseButtonPressedSprite : _playButtonPressedSprite);
         (wasPaused ? ResumeAction : PauseAction)?.Invoke();
         _isPaused = !wasPaused;
+        if (_isPaused)
+            PauseHideDelayTimer();
+        else
+            ResumeHideDelayTimer();
     }
 }
