@@ -8,7 +8,10 @@ public static class Window
 {
     public const int Height = 768;
 
-    static float aspect = 4 / 3f;
+    internal const float Narrowest = 4 / 3f;
+    internal const float Widest = 16 / 9f;
+
+    static float aspect = Narrowest;
 
     internal static bool IsWanted;
     static double pictureMadeAt;
@@ -16,7 +19,7 @@ public static class Window
     static Window() =>
         Statics.OnReset(() =>
         {
-            aspect = 4 / 3f;
+            aspect = Narrowest;
             SafeArea = null;
             AspectChanged = null;
             Pixels = new AreaInt(0, 0, 1024, 768);
@@ -28,13 +31,13 @@ public static class Window
 
     public static int Width => (int)MathF.Ceiling(Height * aspect - 0.01f);
 
-    /// <summary>Chosen once at start, between 4:3 and 16:9.</summary>
+    /// <summary>Between 4:3 and 16:9; it follows the window.</summary>
     public static float Aspect
     {
         get => aspect;
         set
         {
-            value = Numbers.Clamp(value, 4 / 3f, 16 / 9f);
+            value = Numbers.Clamp(value, Narrowest, Widest);
             if (aspect == value)
                 return;
             aspect = value;

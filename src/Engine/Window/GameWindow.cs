@@ -14,6 +14,7 @@ public sealed unsafe class GameWindow : IDisposable
     SDL_GLContextState* context;
     readonly WindowEvents events;
     readonly List<PosixSignalRegistration> signals = [];
+    readonly bool keepsShape;
     bool isFullScreen;
     double asleep;
 
@@ -63,7 +64,8 @@ public sealed unsafe class GameWindow : IDisposable
             throw new NoWindowException($"The graphics driver offers no OpenGL 3.3 ({why}).");
         }
         SDL_SetWindowMinimumSize(window, 320, 240);
-        SDL_SetWindowAspectRatio(window, Shape, Shape);
+        keepsShape = aspect > 0;
+        SDL_SetWindowAspectRatio(window, keepsShape ? Shape : Window.Narrowest, keepsShape ? Shape : Window.Widest);
         SDL_StartTextInput(window);
         Measure();
         Window.AspectChanged += Measure;
@@ -252,8 +254,20 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>The system changed it, not the game.</summary>
     internal void NoteFullScreen(bool on) => Window.IsFullScreen = isFullScreen = on;
 
-    /// <summary>The drawing area keeps its shape; the rest of the window is black.</summary>
-    internal void Measure()
+    /// <summary>The picture fills a window that was pulled to another shape, as far as it can.</summary>
+    internal void Follow()
+    {
+        int w;
+        int h;
+        SDL_GetWindowSizeInPixels(window, &w, &h);
+        bool isPulled = MathF.Abs(w - h * Shape) > 2; // less is rounding
+        if (!keepsShape && isPulled && w > 0 && h > 0)
+            Window.Aspect = w / (float)h;
+        Measure();
+    }
+
+    /// <summary>What the picture leaves free is black.</summary>
+    void Measure()
     {
         int w;
         int h;

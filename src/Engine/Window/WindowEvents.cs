@@ -29,7 +29,7 @@ sealed unsafe class WindowEvents(GameWindow window)
                 App.Quit();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
-                window.Measure();
+                window.Follow();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_ENTER_FULLSCREEN:
                 window.NoteFullScreen(true);

@@ -76,6 +76,7 @@ public sealed class CameraManager : Component
         Create(GUICameraName);
         PostAwake?.Invoke();
         RecalculateAspect();
+        Window.AspectChanged += RecalculateAspect;
     }
 
     Camera? Create(string name)
@@ -98,6 +99,7 @@ public sealed class CameraManager : Component
     {
         if (!ReferenceEquals(s_instance, this))
             return;
+        Window.AspectChanged -= RecalculateAspect;
         PreDestroy?.Invoke();
         s_instance = null;
         PostDestroy?.Invoke();
