@@ -6,6 +6,7 @@ public class LunchCompany : Component, IObserver
     const string Come = "Come";
     const string Leave = "Leave";
     const string Bite = "Bite";
+    const string Happy = "Happy";
     const float MouthIsFull = 0.3f;
 
     public FoodConsumptionController? m_Food;
@@ -24,6 +25,23 @@ public class LunchCompany : Component, IObserver
             return;
         food!.Get<RecipeEatingData>()?.m_FoodCanvasEvaluation?.RegisterObserver(this);
         food.Get<LunchboxDrinkingItem>()?.RegisterObserver(this);
+    }
+
+    /// <summary>That was good! When the last bite is down, all of them are happy, and Yuzette hops.</summary>
+    public void Enjoy() => After(MouthIsFull, BeHappy);
+
+    void BeHappy()
+    {
+        foreach (var friend in Owner.GetAllInChildren<ClipPlayer>())
+        {
+            if (friend[Happy] is not { } joy)
+                continue;
+            joy.Wrap = ClipWrap.Once;
+            friend.FadeTo(Happy, 0.1f);
+            friend.PlayNext(friend.Default);
+        }
+        if (m_Eater is { } eater)
+            Moves.Cheer(eater.Transform, eater.Get<Collider>()?.Bounds.Center ?? eater.Transform.Position);
     }
 
     public void OnNotify(ISubject subject, object? argument)

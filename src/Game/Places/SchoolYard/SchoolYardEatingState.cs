@@ -6,6 +6,10 @@ namespace Corvel.QZB;
 public class SchoolYardEatingState : SchoolYardState
 {
     public const float ZOOM_OUT_FROM_LUNCH_BOX_DURATION = 0.5f;
+    const float JoyTime = 2;
+    const float TimeOnBench = 2;
+
+    public LunchCompany? m_Company;
 
     public override void OnBegin()
     {
@@ -28,14 +32,18 @@ public class SchoolYardEatingState : SchoolYardState
             hint.Disable();
         if (m_SchoolYardContext.m_LunchBoxShape is { IsDestroyed: false } big)
         {
-            Tweens
-                .Scale(big.Transform, SchoolYardLunchboxOpeningState.ShutSize, SchoolYardLunchboxOpeningState.LidTime)
-                .Ease(Ease.InOutQuad);
-            big.CloseLunchbox(ZoomOutOfLunchBox, () => big.QZLunchBoxTextures?.SetMaskSize());
+            m_Company.Live?.Enjoy();
+            After(JoyTime, () => CloseLunchBox(big));
         }
         else
             StartEndPhase();
         Corvel.Telemetry.Lunchbox_Eat(RecipeManager.Instance.LastRecipeName is { Length: > 0 } name ? name : "UnknownRecipe");
+    }
+
+    void CloseLunchBox(LunchboxShape big)
+    {
+        Tweens.Scale(big.Transform, SchoolYardLunchboxOpeningState.ShutSize, SchoolYardLunchboxOpeningState.LidTime).Ease(Ease.InOutQuad);
+        big.CloseLunchbox(ZoomOutOfLunchBox, () => big.QZLunchBoxTextures?.SetMaskSize());
     }
 
     void ZoomOutOfLunchBox()
@@ -71,7 +79,7 @@ public class SchoolYardEatingState : SchoolYardState
             .Done(() =>
             {
                 big.Transform.Position = big.Transform.Position with { Z = bench.Z };
-                StartEndPhase();
+                After(TimeOnBench, StartEndPhase);
             });
     }
 
