@@ -211,7 +211,7 @@ sealed class MovesBuild(string file, string content, Action<object?, string> fau
                     before = time;
                     break;
                 case "walk":
-                    before = new Walk(c.Figure, Joined(c, "side"), c.Amount, size, k).Write(
+                    before = new Walk(c.Figure, Joined(c, (string?)k.Attribute("pose") ?? "side"), c.Amount, size, k).Write(
                         (part, m) => clip[part, m],
                         clip.Show,
                         parts,

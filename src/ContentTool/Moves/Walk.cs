@@ -90,6 +90,12 @@ sealed class Walk
             way(name, Member.Y).Add(time, lift - leg * (1 - MathF.Cos(turn)));
         }
 
+        void Arm(string name, float time, float swing)
+        {
+            float held = side[name, Member.Turn];
+            way(name, Member.Turn).Add(time, held == 0 ? swing : held + swing / 6); // what it carries keeps it still
+        }
+
         bool left = true;
         if (stands)
         {
@@ -126,8 +132,8 @@ sealed class Walk
             way("Torso", Member.Y).Add(landing + 0.02f, 0);
             way("Torso", Member.Y).Add(landing + (off - landing) * 0.6f, -6 * amount);
             way("Torso", Member.Turn).Add(landing, left ? -4 : -2);
-            way("ArmLeft", Member.Turn).Add(landing, left ? -26 : 20);
-            way("ArmRight", Member.Turn).Add(landing, left ? 24 : -18);
+            Arm("ArmLeft", landing, left ? -26 : 20);
+            Arm("ArmRight", landing, left ? 24 : -18);
             way("Neck", Member.Turn).Add(landing, left ? 2.5f : 0.5f);
         }
         if (stops)

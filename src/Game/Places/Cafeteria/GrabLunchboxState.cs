@@ -9,7 +9,6 @@ public class GrabLunchboxState : CafeteriaState
     const string LockID = "GrabLunchbox";
     const string LoopingTag = "LoopingTag";
     const float TakesItAt = 0.9f;
-    const float GoneAt = 1.2f;
 
     public SceneObject? m_LunchboxAnchor;
     public SceneObject? m_CounterAnchor;
@@ -63,21 +62,14 @@ public class GrabLunchboxState : CafeteriaState
             StartEndPhase();
             return;
         }
-        yuzette.CurrentAnimationEvent(YuzetteAnimationConstants.CAFETERIA_GO_LUNCHBOX, TakesItAt, Swap);
+        yuzette.CurrentAnimationEvent(YuzetteAnimationConstants.CAFETERIA_GO_LUNCHBOX, TakesItAt, Take);
         yuzette.Play(YuzetteAnimationConstants.CAFETERIA_GO_LUNCHBOX, StartEndPhase);
     }
 
-    void Swap()
+    void Take()
     {
         if (_lunchbox != null && m_LunchboxAnchor != null)
             _lunchbox.Owner.MoveUnder(m_LunchboxAnchor);
-        m_CafeteriaContext!.YuzetteAnimation!.CurrentAnimationEvent(YuzetteAnimationConstants.CAFETERIA_GO_LUNCHBOX, GoneAt, Disable);
-    }
-
-    void Disable()
-    {
-        m_LunchboxAnchor.Live?.Active = false;
-        _lunchbox.Live?.Owner.Active = false;
     }
 
     public override void OnEnd()
