@@ -58,8 +58,10 @@ public static partial class AdvertisementHelper
 
     static string? CurrentViewName => FlowManager.IsInstanceNull ? null : FlowManager.Instance.CurrentView?.Name;
 
-    /// <summary>False when the child has left the screen for which the present promotion was meant, or a parent has said no.</summary>
-    internal static bool IsStillWanted => !IsAttemptingToShowAd || (CurrentViewName == s_viewLocation && AreAllowed);
+    /// <summary>
+    /// False when the child has left the screen for which the present promotion was meant, a parent has said no, or the game has.
+    /// </summary>
+    internal static bool IsStillWanted => !IsAttemptingToShowAd || (CurrentViewName == s_viewLocation && AreAllowed && IsAllowedByGame());
 
     /// <summary>Many requests may end at once: they are taken in a loop, not inside each other's end.</summary>
     public static void ProcessQueue()
@@ -129,7 +131,7 @@ public static partial class AdvertisementHelper
     static void ShowAd(bool ignoreTimers)
     {
         ignoreTimers = s_currentProcessingAdRequest?.Ad?.IgnoreTimersValue ?? ignoreTimers;
-        if (!IsStillWanted || !IsAllowedByGame() || TakeNextService() is not { } service)
+        if (!IsStillWanted || TakeNextService() is not { } service)
         {
             EndWithoutShowing();
             return;

@@ -18,7 +18,8 @@ public sealed class StartTests
         Assert.True(ABTest.IsInitialized && ABTest.Configuration is { IsUserEligible: true, InitialDataServerRequestReceived: true });
         Assert.Equal(6, CorvelNetworkCreativesConfiguration.AppNames.Count);
         Assert.Equal(1, PlayTimeTrackerEvents.PlayTimeTracking!.SessionsCurrentInstall);
-        Assert.True(AdvertisementHelper.Initialized && AdvertisementHelper.AreAdvertisementsEnabled);
+        Assert.True(AdvertisementHelper.Initialized);
+        Assert.False(AdvertisementHelper.AreAdvertisementsEnabled); // there is nothing to promote yet
 
         Assert.True(CorvelNetworkService.IsReady && AdWrapper.IsInitialized<CorvelNetworkHubWrapper>());
         Assert.True(launch.Host.Until(() => CorvelNetworkHubButtonManager.Initialized)); // the last in the chain

@@ -3,7 +3,7 @@ using Corvel.Extensions;
 
 namespace Corvel.Advertising;
 
-/// <summary>Reads the lists of promotion documents; what is of another kind is left out.</summary>
+/// <summary>Reads the texts and lists of promotion documents; what is of another kind is left out.</summary>
 static class DocumentLists
 {
     const string Tag = "Advertising";
@@ -23,6 +23,9 @@ static class DocumentLists
                 Zizorada.LogWarningFormat(Tag, "\"{0}\" holds an item of a wrong kind: {1}.", key, item ?? "null");
         return items;
     }
+
+    /// <summary>A server may send null for what there is not.</summary>
+    public static string Text(this Hashtable table, string key, string usual = "") => table.GetValue<string?>(key, usual) ?? usual;
 
     public static List<string> Texts(this Hashtable table, string key) => Read<string>(table[key], key);
 

@@ -1,4 +1,5 @@
 using System.Collections;
+using Corvel.Advertising;
 using Corvel.Configurations.Filtering;
 using Corvel.Downloads.Requests.Configurations;
 using Corvel.Extensions;
@@ -102,14 +103,14 @@ public partial class CrossPromoConfiguration : FilterableConfiguration
         AutoOpenTime = values.GetValue(Keys.AutoOpenTime, Defaults.AutoOpenTime);
         StandardImageResolution = values.GetValue(Keys.StandardImageResolution, Defaults.StandardImageResolution);
         CrossPromoSceneFadeInTime = values.GetValue(Keys.CrossPromoSceneFadeInTime, Defaults.CrossPromoSceneFadeInTime);
-        AppCampaignToken = Text(Keys.AppCampaignToken, Defaults.AppCampaignToken);
-        ProviderToken = Text(Keys.ProviderToken, Defaults.ProviderToken);
+        AppCampaignToken = values.Text(Keys.AppCampaignToken, Defaults.AppCampaignToken);
+        ProviderToken = values.Text(Keys.ProviderToken, Defaults.ProviderToken);
         TrayTargetAspectRatio = values.GetValue(Keys.TrayTargetAspectRatio, Defaults.TrayTargetAspectRatio);
         TrayScaler = values.GetValue(Keys.TrayScaler, Defaults.TrayScaler);
-        AdTextLocalizationKey = Text(Keys.AdTextLocalizationKey, Defaults.AdTextLocalizationKey);
-        AdText = Text(Keys.AdText, Defaults.AdText);
-        MaskImagePath = Text(Keys.MaskImagePath, Defaults.MaskImagePath);
-        HighlightImagePath = Text(Keys.HighlightImagePath, Defaults.HighlightImagePath);
+        AdTextLocalizationKey = values.Text(Keys.AdTextLocalizationKey, Defaults.AdTextLocalizationKey);
+        AdText = values.Text(Keys.AdText, Defaults.AdText);
+        MaskImagePath = values.Text(Keys.MaskImagePath, Defaults.MaskImagePath);
+        HighlightImagePath = values.Text(Keys.HighlightImagePath, Defaults.HighlightImagePath);
         AdTextPosition = values.GetValue(Keys.AdTextPosition, Defaults.AdTextPosition);
         HideTrayIfNoContent = values.GetValue(Keys.HideTrayIfNoContent, Defaults.HideTrayIfNoContent);
         TrayPopUpTime = values.GetValue(Keys.TrayPopUpTime, Defaults.TrayPopUpTime);
@@ -118,11 +119,9 @@ public partial class CrossPromoConfiguration : FilterableConfiguration
         ShowInstalledApps = values.GetValue(Keys.ShowInstalledApps, Defaults.ShowInstalledApps);
         _maxNbIconToShow = values.GetValue(Keys.MaxNbIconToShow, Defaults.MaxNbIconToShow);
         AutoScrollingEnabled = values.GetValue(Keys.AutoScrollingEnabled, Defaults.AutoScrollingEnabled);
-        _cycleType = Text(Keys.CycleType, Defaults.CycleType);
+        _cycleType = values.Text(Keys.CycleType, Defaults.CycleType);
         SuppressExitGate = values.GetValue(Keys.SuppressExitGate, Defaults.SuppressExitGate);
         DestroyCrossPromoOnDisable = values.GetValue(Keys.DestroyCrossPromoOnDisable, Defaults.DestroyCrossPromoOnDisable);
-
-        string Text(string key, string usual) => values.GetValue<string?>(key, usual) ?? usual;
     }
 
     /// <summary>What a place has shown in this run stays counted.</summary>

@@ -58,8 +58,8 @@ public class CorvelNetworkHubButtonConfiguration : FilterableConfiguration
         IconCountToReprioritizeInstalledApps = values.GetValue(nameof(IconCountToReprioritizeInstalledApps), UsualThreshold);
         MaxNbIconToShow = values.GetValue(nameof(MaxNbIconToShow), 0);
         m_CycleType = values.GetValue(nameof(CycleType), nameof(CorvelNetworkHubCycle.eType.NoCycle));
-        Mask = values.GetValue(nameof(Mask), "");
-        Outline = values.GetValue(nameof(Outline), "");
+        Mask = values.Text(nameof(Mask));
+        Outline = values.Text(nameof(Outline));
         if (values.ContainsKey(nameof(Apps)))
             Apps = ChooseApps(values.Texts(nameof(Apps)));
         if (values.ContainsKey(nameof(SimpleAnimations)))

@@ -29,11 +29,8 @@ public sealed partial class CorvelNetworkHubButtonManager
 
     public Texture? GetOutlineTexture() => Configuration is { Outline.Length: > 0 } ? GetTexture(Configuration.Outline) : null;
 
-    public bool IsTextureAvailable(string key)
-    {
-        ArgumentNullException.ThrowIfNull(key);
-        return _pictures.ContainsKey(key) || AddressOf(key) is { Length: > 0 } address && Media?.IsAssetAvailable(address) == true;
-    }
+    /// <summary>A file that is no picture counts as none.</summary>
+    public bool IsTextureAvailable(string key) => GetTexture(key) is not null;
 
     static string AddressOf(string key)
     {

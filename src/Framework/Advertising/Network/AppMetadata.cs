@@ -1,4 +1,5 @@
 using System.Collections;
+using Corvel.Advertising;
 using Corvel.Extensions;
 
 namespace Corvel.Downloads.Requests.Configurations;
@@ -46,9 +47,9 @@ public partial class CorvelNetworkCreativesConfiguration
             ImageURIInfo = ReadURIs(table, "ImageURI");
             CheckUserInterest = table.GetValue("CheckUserInterest", false);
             HiziZoradaBranding = table.GetValue("HiziZoradaBranding", false);
-            AppNameLine1 = table.GetValue("AppNameLine1", "");
-            AppNameLine2 = table.GetValue("AppNameLine2", "");
-            Url = table.GetValue("Url", "");
+            AppNameLine1 = table.Text("AppNameLine1");
+            AppNameLine2 = table.Text("AppNameLine2");
+            Url = table.Text("Url");
         }
 
         static ConfigURIs? ReadURIs(Hashtable table, string key) => table[key] is ArrayList list ? ConfigURIs.FromArrayList(list) : null;

@@ -1,4 +1,5 @@
 using System.Collections;
+using Corvel.Advertising;
 using Corvel.Configurations.Filtering;
 using Corvel.Extensions;
 using Corvel.Json;
@@ -39,7 +40,7 @@ public partial class CorvelNetworkCreativesConfiguration : FilterableConfigurati
         if (!ContainsContent(document))
             return;
         var values = document.Values;
-        HubUIAssetPath = values.GetValue(nameof(HubUIAssetPath), UsualHubUIAssetPath);
+        HubUIAssetPath = values.Text(nameof(HubUIAssetPath), UsualHubUIAssetPath);
         foreach (var (name, tier) in Tables(values["Tiers"]))
             Tier.Read(name, tier);
         s_appMetadata = [];

@@ -82,13 +82,18 @@ public abstract class MoreCorvelPopupView : MoreCorvelView
         if (!IsOwn(request) || _media is not { } media || CachedAdvertisement is not { } ad)
             return;
         StopWaiting();
-        Keep(ad, request, media);
+        if (!Keep(ad, request, media))
+        {
+            OnDownloadFailed();
+            return;
+        }
         if (!request.LoadedFromCache)
             LastDownloadRequest = request;
         CacheSuccess();
     }
 
-    protected abstract void Keep(CorvelNetworkHubAdService.CachedAd ad, CachedDownloadRequest request, ContentProvider media);
+    /// <summary>False when it cannot be shown: an empty frame is nothing for a child.</summary>
+    protected abstract bool Keep(CorvelNetworkHubAdService.CachedAd ad, CachedDownloadRequest request, ContentProvider media);
 
     void OnDownloadFailed(CachedDownloadRequest request)
     {

@@ -38,7 +38,7 @@ public class MoreCorvelVideoPopupView : MoreCorvelPopupView
         CorvelNetworkHubAdService.OnAgeGateClosed -= Resume;
     }
 
-    protected override void Keep(CorvelNetworkHubAdService.CachedAd ad, CachedDownloadRequest request, ContentProvider media)
+    protected override bool Keep(CorvelNetworkHubAdService.CachedAd ad, CachedDownloadRequest request, ContentProvider media)
     {
         var film = DataAsset.Create<VideoResource>();
         film.Source = FilmSource.Url;
@@ -50,6 +50,7 @@ public class MoreCorvelVideoPopupView : MoreCorvelPopupView
             VideoResource = film,
             IsReady = true,
         };
+        return true;
     }
 
     public override void CreateLayout(CorvelNetworkHubAdService.CachedAd ad)
