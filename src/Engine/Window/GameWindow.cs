@@ -65,7 +65,8 @@ public sealed unsafe class GameWindow : IDisposable
         }
         SDL_SetWindowMinimumSize(window, 320, 240);
         keepsShape = aspect > 0;
-        SDL_SetWindowAspectRatio(window, keepsShape ? Shape : Window.Narrowest, keepsShape ? Shape : Window.Widest);
+        float widest = MathF.Max(Shape, Window.Widest); // in whole points 16:9 is a little more
+        SDL_SetWindowAspectRatio(window, keepsShape ? Shape : Window.Narrowest, keepsShape ? Shape : widest);
         SDL_StartTextInput(window);
         Measure();
         Window.AspectChanged += Measure;

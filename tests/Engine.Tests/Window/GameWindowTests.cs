@@ -30,7 +30,7 @@ public sealed unsafe class GameWindowTests : IDisposable
     }
 
     [PictureFact]
-    public void The_picture_has_the_windows_shape_and_keeps_it()
+    public void The_picture_has_the_windows_shape()
     {
         Assert.Equal((1366, 768), (Window.Width, Window.Height));
         Assert.Equal(new AreaInt(0, 100, 1366, 768), GameWindow.Fit(1366, 968, 1366 / 768f));
@@ -38,6 +38,21 @@ public sealed unsafe class GameWindowTests : IDisposable
         Assert.Equal(new Vector2(0, 768), window.FromUnits(0, 0));
         Window.Pixels = new AreaInt(0, 384, 683, 384); // as if the picture filled a quarter of the window
         Assert.Equal(new Vector2(1366, 0), window.FromUnits(683, 384));
+    }
+
+    /// <summary>As far as the scenes are drawn: from 4:3 to 16:9.</summary>
+    [PictureTheory]
+    [InlineData(1000, 750, 1024, 0)]
+    [InlineData(900, 600, 1152, 0)]
+    [InlineData(750, 750, 1024, 94)]
+    public void The_picture_fills_a_window_that_is_pulled(int width, int height, int shown, int bar)
+    {
+        var native = SDL_GetWindowFromID((SDL_WindowID)window.Id);
+        SDL_SetWindowAspectRatio(native, 0, 0); // not every desktop heeds it
+        SDL_SetWindowSize(native, width, height);
+        SDL_SyncWindow(native);
+        Frame();
+        Assert.Equal((shown, bar), (Window.Width, Window.Pixels.Y));
     }
 
     [PictureFact]
