@@ -48,6 +48,9 @@ public class LunchboxShape : SubjectObserver
     public Transform? m_StickerOnTapPosition;
     public FlatPolygon? m_StickerCollider;
     public UIButton? m_LatchButton;
+
+    /// <summary>Small hands reach for the lid itself.</summary>
+    public UIButton? m_LidButton;
     public LunchboxLineHintArrow? m_LatchHint;
     public Transform? m_MaskScalingTransform;
     public QZLunchbox? m_QZLunchBoxTextures;
@@ -95,6 +98,7 @@ public class LunchboxShape : SubjectObserver
         Call(m_AnimationOpenClipName, m_AnimationOpenDisappearTime, nameof(LunchboxAnimationEvents.LunchboxOpening));
         Call(m_AnimationCloseClipName, m_AnimationCloseDisappearTime, nameof(LunchboxAnimationEvents.LunchboxClosing));
         m_LatchButton.Live?.RegisterObserver(this);
+        m_LidButton.Live?.RegisterObserver(this);
     }
 
     void Call(string clip, float at, string operation) =>
@@ -104,6 +108,7 @@ public class LunchboxShape : SubjectObserver
     {
         base.OnDestroyed();
         m_LatchButton.Live?.UnregisterObserver(this);
+        m_LidButton.Live?.UnregisterObserver(this);
     }
 
     /// <summary>Shows it closed at once.</summary>
@@ -151,6 +156,7 @@ public class LunchboxShape : SubjectObserver
     public void EnableLatchButton(bool enable, OnLatchPress? pressed)
     {
         m_LatchButton.Live?.IsEnabled = enable;
+        m_LidButton.Live?.IsEnabled = enable;
         LatchPressDelegate = pressed;
     }
 
@@ -159,7 +165,7 @@ public class LunchboxShape : SubjectObserver
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (!m_AnimationPlaying && m_LatchButton != null && m_LatchButton.IsFired(subject, argument))
+        if (!m_AnimationPlaying && subject is UIButton button && button.IsFired(subject, argument))
             LatchPressDelegate?.Invoke();
     }
 
