@@ -23,6 +23,7 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
     bool _shouldSkipStep;
     float _timeToLook;
     string _itemID = "";
+    RecipeItemAnchor? _changedAnchor;
 
     bool Assembles => m_RecipeStep!.AssemblingType.Length > 0;
 
@@ -94,6 +95,7 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
             foreach (var part in m_AssembleControllers)
                 part.RegisterObserver(this);
         }
+        _changedAnchor = anchor;
         base.LoadAndPlaceItem(container, anchor);
         anchor.Get<AssembleController>()?.StartHintAnimation();
         _itemID = item;
@@ -125,7 +127,7 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
         if (!Assembles)
             base.OnAnchorsFull();
         else if (m_AssembleControllers.Count > 0)
-            ResetAssembling();
+            ResetAssembling(m_AssembleControllers.FindAll(part => !StaysHome(part)));
         else
         {
             Log.Error($"The dish has no part of the kind \"{m_RecipeStep!.AssemblingType}\".", Owner);
@@ -135,15 +137,20 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
 
     // ---- pushing home ----
 
-    protected virtual void ResetAssembling()
+    protected virtual void ResetAssembling() => ResetAssembling(m_AssembleControllers);
+
+    /// <summary>What the child has pushed home stays there, whatever the other places get.</summary>
+    bool StaysHome(AssembleController part) => part.IsAssembled && part.Get<RecipeItemAnchor>() is { } anchor && anchor != _changedAnchor;
+
+    void ResetAssembling(List<AssembleController> parts)
     {
         if (m_Dessert == null)
             return;
-        foreach (var part in m_AssembleControllers)
+        foreach (var part in parts)
             part.Reset();
         SetAssembleControllersActive(true);
         SetHintActive(true);
-        m_AssembledCount = 0;
+        m_AssembledCount = m_AssembleControllers.Count(static part => part.IsAssembled);
         (m_Dessert as Sandwich)?.ResetCocktailPickHeightClippers();
     }
 
