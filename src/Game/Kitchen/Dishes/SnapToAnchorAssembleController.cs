@@ -1,8 +1,8 @@
 namespace Corvel.QZB;
 
 /// <summary>
-/// A part that the child itself pushes home; under the finger it goes one way only and snaps in at the end. Let go nearer to its place
-/// it goes on by itself, else it returns.
+/// A part that the child itself pushes home; under the finger it goes one way only and snaps in at the end. Let go nearer to its place,
+/// or only tapped, it goes on by itself, else it returns.
 /// </summary>
 public class SnapToAnchorAssembleController : AssembleController
 {
@@ -10,6 +10,7 @@ public class SnapToAnchorAssembleController : AssembleController
     static readonly object s_assembling = eAssemblingEvent.ASSEMBLING;
     static readonly object s_released = eAssemblingEvent.RELEASED;
     protected Vector3 m_PreviousTouchPosition;
+    Vector3 _touchBegan;
     Tween? _glide;
 
     protected override void OnStart()
@@ -32,7 +33,7 @@ public class SnapToAnchorAssembleController : AssembleController
         base.OnTouchBegan(position);
         _glide?.Kill();
         StopHintAnimation();
-        m_PreviousTouchPosition = position;
+        m_PreviousTouchPosition = _touchBegan = position;
     }
 
     protected override void OnTouchEnded(Vector3 position)
@@ -45,7 +46,8 @@ public class SnapToAnchorAssembleController : AssembleController
         float start = m_TopLayerSeparatedAnchor.Transform.Position.Y;
         float end = m_TopLayerAssembledAnchor.Transform.Position.Y;
         float here = Transform.Position.Y;
-        if (MathF.Abs(here - end) < MathF.Abs(here - start))
+        bool isTapped = Vector2.Distance(position, _touchBegan) < MoveDistanceThreshold;
+        if (isTapped || MathF.Abs(here - end) < MathF.Abs(here - start))
             PushHome();
         else
             Glide(start, OnReturned);
