@@ -43,6 +43,9 @@ public class RecipeItemAnchor : Component
             Moves.Leave(thing);
     }
 
+    /// <summary>For a thing that the child itself has dropped there; calls back when it has come to its place.</summary>
+    public virtual void Land(Vector3 from, Action landed) => landed();
+
     static SceneObject? ObjectOf(object? item) => item is Component component ? component.Owner : item as SceneObject;
 
     protected virtual void PlaceItem(SceneObject? item)

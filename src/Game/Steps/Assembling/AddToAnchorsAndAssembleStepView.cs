@@ -113,7 +113,7 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
             if (!DropZones.IsNear(shape.Bounds, at))
                 continue;
             LoadAndPlaceItem(container, anchor);
-            part.PushHome();
+            anchor.Land(at, part.PushHome);
             return true;
         }
         return base.CheckAndSetOverAnchor(container);

@@ -16,6 +16,9 @@ public class CookieCutter : Component
     SceneObject? _hole;
 
     BakingTouchableObject? _touchableObject;
+    Vector3? _from;
+    Action? _whenThere;
+    bool _isThere;
 
     /// <summary>What is left of it is the hole in the dough.</summary>
     public bool HasCut { get; private set; }
@@ -26,8 +29,23 @@ public class CookieCutter : Component
         if (_cookieCutterRoot == null || RecipeManager.Instance.GetRecipeItem("Cookie") is not Cookie)
             return;
         Touchable(false);
-        _cookieCutterRoot.Transform.LocalPosition = new Vector3(Cookie.GetScreenRightEdge(), 0);
-        Tweens.MoveLocallyX(_cookieCutterRoot.Transform, 0, 0).BySpeed(Cookie.CookieCutterSpeed).With(this).Done(() => Touchable(true));
+        _cookieCutterRoot.Transform.LocalPosition = _from ?? new Vector3(Cookie.GetScreenRightEdge(), 0);
+        Tweens.MoveLocally(_cookieCutterRoot.Transform, default, 0).BySpeed(Cookie.CookieCutterSpeed).With(this).Done(OnThere);
+    }
+
+    /// <summary>From the finger that let it go, not from the tray.</summary>
+    public void ComeFrom(Vector3 place, Action whenThere)
+    {
+        (_from, _whenThere) = (Transform.ToLocal(place).WithZ(0), whenThere);
+        if (_isThere)
+            whenThere();
+    }
+
+    void OnThere()
+    {
+        _isThere = true;
+        Touchable(true);
+        _whenThere?.Invoke();
     }
 
     void Touchable(bool active) => _touchableObject.Live?.IsActive = active;

@@ -12,6 +12,14 @@ public class CookieRecipeItemAnchor : RecipeItemAnchor
         _cookie.Live?.RegisterCookieCutter(item);
     }
 
+    public override void Land(Vector3 from, Action landed)
+    {
+        if (Placed?.Get<CookieCutter>() is { } cutter)
+            cutter.ComeFrom(from, landed);
+        else
+            base.Land(from, landed);
+    }
+
     /// <summary>A cutter that the child does not want after all slides out again.</summary>
     protected override void TakeAway(object item)
     {
