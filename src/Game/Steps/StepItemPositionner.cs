@@ -173,8 +173,11 @@ public class StepItemPositionner : SubjectObserver, IPausable
             _movingItems.Add(item);
             item.MarkedAsHiding = true;
         }
-        _currentState = _movingItems.Count > 0 ? State.CheckHidding : State.Idle;
-        if (_movingItems.Count == 0)
+        _currentState =
+            _movingItems.Count > 0 ? State.CheckHidding
+            : IsDishAtRest ? State.Idle
+            : State.Hidding;
+        if (_currentState == State.Idle)
             NotifyObservers(eEvents.ItemsHidden);
     }
 
@@ -194,6 +197,9 @@ public class StepItemPositionner : SubjectObserver, IPausable
             ReportEnd();
     }
 
+    /// <summary>A dish that stays may still be closing; the next scene shows it closed.</summary>
+    bool IsDishAtRest => !_registeredItems.Exists(static i => i is Dessert { IsDestroyed: false } dish && !dish.IsReadyToExit());
+
     void HideAllMovingItems()
     {
         _currentState = State.Hidding;
@@ -203,7 +209,7 @@ public class StepItemPositionner : SubjectObserver, IPausable
 
     void ReportEnd()
     {
-        if (_currentState is not (State.Displaying or State.Hidding))
+        if (_currentState is not (State.Displaying or State.Hidding) || _currentState == State.Hidding && !IsDishAtRest)
             return;
         var what = _currentState == State.Displaying ? eEvents.ItemsDisplayed : eEvents.ItemsHidden;
         _currentState = State.Idle;

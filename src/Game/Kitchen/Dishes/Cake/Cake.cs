@@ -131,6 +131,9 @@ public class Cake : Dessert, IRemembersState
         }
     }
 
+    /// <summary>The upper half is seen all the way down onto the filling.</summary>
+    public override bool IsReadyToExit() => base.IsReadyToExit() && !(Top is { } top && Tweens.IsTweening(top));
+
     // ---- the baked cake ----
 
     /// <summary>A closed cake falls in; the one that can be opened waits unseen in its place.</summary>
