@@ -1,7 +1,11 @@
 namespace Corvel.QZB;
 
+/// <summary>Left alone for a moment, it goes back to where it waited and no longer hides what was painted.</summary>
 public class IcingTool : RevealingTool
 {
+    const float TimeBetweenStrokes = 0.5f;
+    const float HomeTime = 0.3f;
+
     public enum eIcingTool
     {
         IcingBag,
@@ -14,6 +18,8 @@ public class IcingTool : RevealingTool
     /// <summary>Shows the colour of what comes out.</summary>
     public CorvelSprite? m_Filling;
     protected Color m_BrushColor;
+    Vector3? _home;
+    Tween? _wayHome;
 
     public Color BrushColor => m_BrushColor;
 
@@ -21,5 +27,19 @@ public class IcingTool : RevealingTool
     {
         m_BrushColor = color;
         m_Filling.Live?.Color = color.WithAlpha(1);
+    }
+
+    public override bool OnTouchBegan(TouchEvent evt)
+    {
+        _wayHome?.Kill();
+        _home ??= m_ToolVisual.Live?.LocalPosition;
+        return base.OnTouchBegan(evt);
+    }
+
+    public override void OnTouchEnded(TouchEvent evt)
+    {
+        base.OnTouchEnded(evt);
+        if (m_ToolVisual != null && _home is { } home)
+            _wayHome = Tweens.MoveLocally(m_ToolVisual, home, HomeTime).Delay(TimeBetweenStrokes).Ease(Ease.InOutQuad);
     }
 }
