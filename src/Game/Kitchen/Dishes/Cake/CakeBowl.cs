@@ -102,12 +102,28 @@ public class CakeBowl : CupcakeBowl
     )
     {
         base.SetupRecipeItem(displayPosition, displayScale, displayFromLeftSide, shouldHideOnPrevious, shouldHideOnNext, shouldMove);
-        bool isPoured = RecipeManager.Instance.GetCurrentRecipeStep() is BowlTransferRecipeStep;
-        _viewFromAbove.Live?.Active = !isPoured;
-        if (_viewFromTheSide == null)
+        Show(fromTheSide: false);
+        if (RecipeManager.Instance.GetCurrentRecipeStep() is not BowlTransferRecipeStep || _viewFromTheSide == null)
             return;
-        _viewFromTheSide.Active = isPoured;
-        if (isPoured)
-            _viewFromTheSide.GetInChildren<DynamicMixture>(true)?.UpdateContentAverageTint(1, 0, GetAverageTint());
+        _viewFromTheSide.Active = true; // it fills only while it is awake
+        _viewFromTheSide.GetInChildren<DynamicMixture>(true)?.UpdateContentAverageTint(1, 0, GetAverageTint());
+        _viewFromTheSide.Active = false;
+        BowlTransferController?.RegisterObserver(this);
+    }
+
+    /// <summary>It stands there as everything on the table does; in the hand it shows how it tilts and how full it is.</summary>
+    public override void OnNotify(ISubject subject, object? argument)
+    {
+        base.OnNotify(subject, argument);
+        if (argument is BowlTransferController.eBowlObjectEvent.DRAG_BEGAN)
+            Show(fromTheSide: true);
+        else if (argument is BowlTransferController.eBowlObjectEvent.BACK_TO_IDLE)
+            Show(fromTheSide: BowlTransferController is { IsTransferCompleted: true });
+    }
+
+    void Show(bool fromTheSide)
+    {
+        _viewFromAbove.Live?.Active = !fromTheSide;
+        _viewFromTheSide.Live?.Active = fromTheSide;
     }
 }
