@@ -75,6 +75,18 @@ public sealed class CakeTests : IDisposable
     }
 
     [Fact]
+    public void One_drop_bakes_in_the_colour_of_its_bottle_as_three_do()
+    {
+        var map = Assets.ByPath<StringToColorMap>("Prefabs/GameScene/RecipeItem/Colours/BakedDough")!;
+        char Strongest(string colour) =>
+            map.Get(colour) is var c && c.R >= c.G && c.R >= c.B ? 'R'
+            : c.G >= c.B ? 'G'
+            : 'B';
+        foreach (string colour in (string[])["Red", "Orange", "Yellow", "Green", "Teal", "Blue", "Purple", "Pink"])
+            Assert.Equal((colour, Strongest($"FoodColoring{colour}3")), (colour, Strongest($"FoodColoring{colour}1")));
+    }
+
+    [Fact]
     public void A_pattern_stays_with_what_it_is_on()
     {
         var thing = EngineObject.Copy(Assets.ByPath<SceneObject>("Prefabs/Thing")!);
