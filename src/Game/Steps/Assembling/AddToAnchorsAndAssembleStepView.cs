@@ -97,27 +97,42 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
         }
         _changedAnchor = anchor;
         base.LoadAndPlaceItem(container, anchor);
+        (m_Dessert as Sandwich)?.ResetCocktailPickHeightClippers(); // dropped, it goes in before the others come
         anchor.Get<AssembleController>()?.StartHintAnimation();
         _itemID = item;
         SendEvent(ADDED_TO_ANCHOR, item);
+    }
+
+    /// <summary>A tap exchanges only what has not been pushed home.</summary>
+    protected override void AddToAllAnchors(ItemContainer container)
+    {
+        foreach (var anchor in m_Anchors)
+            if (anchor.Live?.Get<AssembleController>() is not { IsAssembled: true })
+                LoadAndPlaceItem(container, anchor);
     }
 
     /// <summary>Dropped onto the dish, it is on.</summary>
     protected override bool CheckAndSetOverAnchor(ItemContainer container)
     {
         var at = container.Transform.Position;
-        foreach (var anchor in m_Anchors)
-        {
-            if (anchor.Live?.Get<SnapToAnchorAssembleController>() is not { } part || part.Get<BoxShape>() is not { } shape)
-                continue;
-            if (!DropZones.IsNear(shape.Bounds, at))
-                continue;
-            LoadAndPlaceItem(container, anchor);
-            anchor.Land(at, part.PushHome);
-            return true;
-        }
-        return base.CheckAndSetOverAnchor(container);
+        if (FindPlaceNear(at) is not { } place)
+            return base.CheckAndSetOverAnchor(container);
+        LoadAndPlaceItem(container, place);
+        place.Land(at, place.Get<SnapToAnchorAssembleController>()!.PushHome);
+        return true;
     }
+
+    /// <summary>While one is free, nothing is taken out of another.</summary>
+    RecipeItemAnchor? FindPlaceNear(Vector3 at) =>
+        m_Anchors
+            .Where(place =>
+                place.Live?.Get<SnapToAnchorAssembleController>() != null
+                && place.Get<BoxShape>() is { } shape
+                && DropZones.IsNear(shape.Bounds, at)
+            )
+            .OrderBy(static place => !place.IsAvailable)
+            .ThenBy(place => Vector2.Distance(place.Get<AssembleController>()!.AssembledAnchor?.Transform.Position ?? at, at))
+            .FirstOrDefault();
 
     protected virtual List<AssembleController> GetAssembleControllers(Dessert? dessert) =>
         AssembleParts.Of(dessert, m_RecipeStep!.AssemblingType);
