@@ -40,8 +40,9 @@ public class Cookie : Dessert, IDragToAnchorPieceController, IRemembersState
     const string Tray = "CookieTray";
     const string DefaultBakedColor = "DefaultBakedColor";
     const float CutterLift = 200;
+    const float CutterLeavingSpeed = 2400; // out of sight before the next step begins, or it would be seen twice
     const float BeyondTheEdge = 200;
-    const float TimeToLook = 0.6f;
+    const float TimeToLook = 0.8f;
     static readonly CookieShape[] s_shapesOfAnUncutDough = [CookieShape.Cloud, CookieShape.Yuzette, CookieShape.YuzetteFace];
 
     readonly List<Transform> _cookies = [];
@@ -155,7 +156,7 @@ public class Cookie : Dessert, IDragToAnchorPieceController, IRemembersState
         var flight = Tweens.Sequence(at);
         flight.Append(Tweens.MoveLocallyY(at, CutterLift, MathF.Abs(CutterLift - at.LocalPosition.Y) / CookieCutterSpeed));
         flight
-            .Append(Tweens.MoveLocallyX(at, edge, MathF.Abs(edge - at.LocalPosition.X) / CookieCutterSpeed))
+            .Append(Tweens.MoveLocallyX(at, edge, MathF.Abs(edge - at.LocalPosition.X) / CutterLeavingSpeed))
             .Done(() =>
             {
                 if (destroyOnComplete)
