@@ -4,6 +4,7 @@ using Corvel.Downloads;
 using Corvel.Downloads.Dlc;
 using Corvel.Downloads.Requests;
 using Corvel.Downloads.Utilities;
+using Corvel.Saving.Cloud;
 
 namespace Corvel.Framework.Tests.Delivery;
 
@@ -36,6 +37,22 @@ public sealed class HostTests : IDisposable
         world.Until(() => request.IsComplete && hash != "none");
         Assert.Equal(2, world.Host.Asked.Count);
         Assert.All(world.Host.Asked, line => Assert.EndsWith(" Cookie: A=1;B=2", line));
+    }
+
+    [Fact]
+    public void An_answer_of_the_account_server_without_an_end_is_cut_off()
+    {
+        CloudRequestError? refused = null;
+        for (int i = 0; i < 2; i++)
+        {
+            refused = null;
+            CloudRequest.DoesIdExist($"http://{world.Host.Address}/", "1", "Save", completed: _ => { }, error: e => refused = e);
+            world.Until(() => refused is not null);
+            string question = world.Host.Asked.Last()["GET ".Length..];
+            world.Host.Files[question] = new LoopbackHost.Body(new byte[1 << 20], 1L << 40);
+            world.Host.Faults[question] = LoopbackHost.Fault.WithoutLength;
+        }
+        Assert.Equal(200, refused!.ResponseCode);
     }
 
     [Fact]
