@@ -12,6 +12,10 @@ public static class Numbers
     public static bool NearlyEqual(float a, float b) =>
         MathF.Abs(a - b) < MathF.Max(1e-6f * MathF.Max(MathF.Abs(a), MathF.Abs(b)), float.Epsilon * 8);
 
+    /// <summary>As documents write it: "NaN" and "Infinity" are none.</summary>
+    public static bool TryParse(ReadOnlySpan<char> text, out float value) =>
+        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out value) && float.IsFinite(value);
+
     /// <summary>A number for a text, the same in every run.</summary>
     public static uint Hash(string text)
     {

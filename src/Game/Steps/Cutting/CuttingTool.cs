@@ -158,7 +158,8 @@ public class CuttingTool : ApplianceTool
     {
         EnableInactivityAnimation(InactivityObject.InactivityAnimation.SHAKE_ANIMATION);
         StopSlicingSFX();
-        if (m_CurrentTargetRatio >= m_AutoCompleteRatio && !m_IsAutoCompleting) // the blade may still be on its way there
+        // the blade may still be on its way there
+        if (m_CurrentTargetRatio >= m_AutoCompleteRatio && m_CurrentRatio < 1 && !m_IsAutoCompleting)
             AutoCompleteCut();
         NotifyObservers(s_touchEnded);
     }
