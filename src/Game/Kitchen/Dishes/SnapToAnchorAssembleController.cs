@@ -104,6 +104,7 @@ public class SnapToAnchorAssembleController : AssembleController
         if (up ? to >= end - m_DragSnapThreshold : to <= end + m_DragSnapThreshold)
         {
             SetPositionY(end);
+            OnAssemblingUpdate();
             OnAssemblingCompleted();
             return;
         }

@@ -82,7 +82,7 @@ public class DroppableIngredient : Subject, IPausable
     protected virtual void SetParticleSystemWidth(float maxWidth)
     {
         foreach (var pieces in m_ParticleSystems)
-            pieces.Transform.LocalScale = new Vector3(maxWidth - m_ParticleSystems[0].Size, 1, 1);
+            pieces.Transform.LocalScale = new Vector3(MathF.Max(1, maxWidth - m_ParticleSystems[0].Size), 1, 1);
     }
 
     public virtual void StartDropping()

@@ -98,6 +98,8 @@ public class CafeteriaRecipeCardSelectionState : CafeteriaState
             CardSelected(card);
         else if (m_CafeteriaContext!.CurrentState is CafeteriaEnterFromClassroomState or CafeteriaZoom { IsDone: false })
             SelectOnTheWay(card);
+        else
+            card.ReleaseInput(); // between two ways: the next touch counts
     }
 
     public void CardSelected(RecipeCardButton card)
