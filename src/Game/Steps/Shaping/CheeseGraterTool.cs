@@ -5,6 +5,8 @@ public class CheeseGraterTool : ToAndFroTool
 {
     const float Right = 1;
     const float Left = -1;
+    const float LongEnough = 0.6f;
+    const float ComesBack = 15;
 
     [Authored]
     float _maxX;
@@ -42,8 +44,14 @@ public class CheeseGraterTool : ToAndFroTool
 
     public override void OnTouchMoved(float touchX)
     {
-        if ((touchX - _lastTouchedXPosition) * _direction <= 0 || _cheesePortionIndex >= _cheesePortions.Count)
+        if (_cheesePortionIndex >= _cheesePortions.Count)
             return;
+        if ((touchX - _lastTouchedXPosition) * _direction <= 0)
+        {
+            if (HasRubbedFar && (_lastTouchedXPosition - touchX) * _direction >= ComesBack) // a hand that shakes goes on
+                CheeseReachedLimits();
+            return;
+        }
         if (_direction * (touchX - (_direction == Right ? _maxX : _minX)) >= 0)
         {
             CheeseReachedLimits();
@@ -55,6 +63,9 @@ public class CheeseGraterTool : ToAndFroTool
         _audioLoop.PLay(Owner.Name);
         CheeseGratingEvent.Send(GetCheeseRatio());
     }
+
+    /// <summary>A short arm turns before the end; that is a stroke too.</summary>
+    bool HasRubbedFar => MathF.Abs(_lastTouchedXPosition - (_direction == Right ? _minX : _maxX)) >= LongEnough * (_maxX - _minX);
 
     public void CheeseReachedLimits()
     {
