@@ -96,7 +96,8 @@ public class FoodConsumptionController : Observer
         Show(item.m_FoodPropRenderer, props);
         if (food != null && item.m_FoodCanvasEvaluation?.TextureRenderer is { } eaten && eaten != item.m_FoodRenderer)
         {
-            Show(eaten, props == null ? food : WithoutProps(food!, props!));
+            Show(eaten, food);
+            eaten.OwnMaterial?.SetTexture(s_picture, props == null ? food : FoodEvaluation.MaskOf(food, props)); // nobody has to bite into the plate
             eaten.Enabled = false;
         }
         item.Owner.Active = false;
@@ -113,18 +114,6 @@ public class FoodConsumptionController : Observer
             return;
         on.OwnMaterial?.SetTexture(s_picture, picture);
         on.Transform.LocalScale = new(picture.Width, picture.Height, 1);
-    }
-
-    /// <summary>Nobody has to bite into the plate.</summary>
-    static Texture WithoutProps(Texture food, Texture props)
-    {
-        byte[] all = food.LookAtPixels();
-        byte[] left = props.LookAtPixels();
-        byte[] eaten = new byte[all.Length];
-        for (int i = 0; i < Math.Min(all.Length, left.Length); i += 4)
-            if (all[i + 3] > 0 && !all.AsSpan(i, 4).SequenceEqual(left.AsSpan(i, 4)))
-                eaten.AsSpan(i, 4).Fill(byte.MaxValue);
-        return new Texture(food.Width, food.Height, eaten);
     }
 
     void LoadDrink()
