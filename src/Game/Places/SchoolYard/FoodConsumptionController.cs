@@ -10,6 +10,7 @@ public class FoodConsumptionController : Observer
     public delegate void OnConsumptionComplete();
     public const string EATABLE_CANVAS_PATH = "Prefabs/LunchboxCustomization/EatableFoodCanvas";
     public const string DRINKABLE_ITEM_PATH = "Prefabs/LunchboxCustomization/DrinkableItem";
+    const string ShakePath = "Prefabs/LunchboxCustomization/DrinkableShake";
     public const string STOCK_DISH_PATH = "Textures/StockDish";
     public const string MATERIAL_TEXTURE_PROPERTY = "_SrcTex";
     public const float FOOD_INSIDE_LUNCH_BOX_Z = -2;
@@ -45,6 +46,8 @@ public class FoodConsumptionController : Observer
         m_RecipeName = recipe;
         if (recipe == Soup)
             CreateDrinkingItem(Assets.ByPath<SceneObject>(DRINKABLE_ITEM_PATH), parent);
+        else if (RecipeManager.Instance.TakeLunch() is Desserts.Milkshake.Milkshake shake)
+            Serve(shake, parent);
         else
             CreateEatingData(Assets.ByPath<SceneObject>(EATABLE_CANVAS_PATH), parent);
     }
@@ -80,6 +83,17 @@ public class FoodConsumptionController : Observer
         item.RegisterObserver(this);
         m_EatingObjectLoader.Live?.FoodAnchor = item.ToppingsAnchor;
         LoadDrink();
+    }
+
+    void Serve(Desserts.Milkshake.Milkshake shake, Transform parent)
+    {
+        if (Create<LunchboxShake>(Assets.ByPath<SceneObject>(ShakePath), parent) is not { } item)
+            return;
+        m_RecipeDrinkingItem = item;
+        item.m_RecipeName = m_RecipeName;
+        item.RegisterObserver(this);
+        item.Serve(shake);
+        item.Owner.Active = false;
     }
 
     void LoadFood()
