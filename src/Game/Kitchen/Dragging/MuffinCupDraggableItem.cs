@@ -5,6 +5,7 @@ public class MuffinCupDraggableItem : ManyFingersDraggableItem
 {
     public bool m_HandleMultiTouch;
     bool m_NeedReset = true;
+    FlatBox? _landedInCollider;
 
     public FlatBox? CupHole => _landedInCollider;
 

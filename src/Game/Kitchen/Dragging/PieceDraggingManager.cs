@@ -142,7 +142,7 @@ public abstract class PieceDraggingManager<T> : SubjectObserver
         if (state != DraggableItem.eState.DRAG_ENDED_INSIDE_ZONE)
             return;
         FinishFlight();
-        if (item.GetInsideZoneCollider() is not { } landed)
+        if (item.LandedCollider is not { } landed)
         {
             item.MoveBackToStartPosition(); // the one before has just taken the place
             return;
