@@ -81,6 +81,7 @@ public partial class RecipeStepView<T> : View
         RecipeManager.Instance.RecipeLoaded();
         m_ItemPositionner = Get<StepItemPositionner>();
         AdvertisementStatusHandler.RegisterAdvertisementCallbacks(OnAdStatusReceived);
+        TouchManager.Instance.OnTouchMissed += OnTouchMissed;
     }
 
     public override void OnViewLoaded(Dictionary<string, object?>? parameters)
@@ -437,9 +438,17 @@ public partial class RecipeStepView<T> : View
             OnConfettiOver();
     }
 
+    void OnTouchMissed(TouchEvent evt)
+    {
+        if (m_StepState == eStepState.PLAYING && !PauseManager.Instance.IsPaused)
+            IdleTouches.Answer(evt);
+    }
+
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
+        if (!TouchManager.IsInstanceNull)
+            TouchManager.Instance.OnTouchMissed -= OnTouchMissed;
         _waitForFlow?.Stop();
         m_ItemPositionner.Live?.UnregisterObserver(this);
         m_ItemPositionner = null;
