@@ -489,14 +489,16 @@ public class IngredientObject : RecipeItem, ICarried
             AddIngredientToContainer(false);
     }
 
-    protected void AddIngredientToContainer(bool isTransfer, bool everything = false)
+    protected void AddIngredientToContainer(bool isTransfer, bool everything = false) =>
+        AddPortion(everything ? 1 : Time.Delta / m_CurrentAddIngredientDuration, isTransfer);
+
+    /// <summary>A share of all that it holds; what is counted goes in whole.</summary>
+    protected void AddPortion(float share, bool isTransfer = false)
     {
         if (m_RecipeIngredient is not { } entry || m_Bowl == null || m_RecipeStep is null)
             return;
-        float amount = entry.Quantity;
         bool isCounted = entry.QuantityUnit == BakingEnums.eIngredientUnit.UNIT;
-        if (amount != 0 && !isCounted && !everything)
-            amount = MathF.Min(amount, entry.InitialQuantity * Time.Delta / m_CurrentAddIngredientDuration);
+        float amount = isCounted ? entry.Quantity : MathF.Min(entry.Quantity, entry.InitialQuantity * share);
         bool isKnown = m_RecipeStep.AddedIngredientsForInstruction.TryGetValue(m_IngredientType, out var added);
         float before = added?.Quantity ?? 0;
         if (isKnown && !isCounted && entry.InitialQuantity < amount + before)
