@@ -150,7 +150,7 @@ public partial class RecipeStepView<T> : View
 
     protected virtual void OnItemDisplayStarted()
     {
-        if (!_hasStarted)
+        if (!_hasStarted && !Recipes.HasBegunAhead(m_RecipeStep))
             ExecuteActions(RecipeAction.eActionTime.START);
     }
 

@@ -84,6 +84,7 @@ public class PushButtonApplianceTool : ApplianceTool
     public bool IsButtonDown { get; protected set; }
     public float CupcakeRisingTime { get; protected set; }
     public Collider? DessertSpace => m_DessertSpace;
+    public DishRack? Rack => m_DessertAnchor == null ? null : m_DessertAnchor.Get<DishRack>();
     public virtual float FailStateStartThreshold => 0.85f;
     public virtual float OkStateStartThreshold => 0.6f;
 

@@ -6,7 +6,7 @@ static class DishPlace
     const float TallAbove = 1.15f;
     const float HighestAbove = 1.4f;
 
-    static Box? SeenBounds(SceneObject dish)
+    public static Box? SeenBounds(SceneObject dish)
     {
         Box? seen = null;
         bool isShown = dish.Active;

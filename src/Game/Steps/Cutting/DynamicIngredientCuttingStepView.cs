@@ -97,9 +97,9 @@ public class DynamicIngredientCuttingStepView<T> : IngredientCuttingStepView<T>
         SendEvent(IngredientSelected, ingredient);
         if (m_CuttingTool != null)
             TakeKnifeFromCuttable();
-        RemoveCuttable();
         PutOnBoard(cuttable);
         OnIngredientCreated();
+        Moves.Arrive(cuttable.Owner, givesWay: false); // the knife is already on its way to where it lies
     }
 
     /// <summary>During a cut it hangs on the cut's beginning.</summary>
