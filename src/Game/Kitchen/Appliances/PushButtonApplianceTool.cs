@@ -71,7 +71,6 @@ public class PushButtonApplianceTool : ApplianceTool
     protected bool _endCalled;
     protected bool _failSFXPlayed;
     protected bool _failVOPlayed;
-    protected bool _isReactionVOCompleted;
     protected bool _checkmarkSFXPlayed;
     protected bool _wasTapped;
     protected int _sfxCurrentIndex;
@@ -144,7 +143,7 @@ public class PushButtonApplianceTool : ApplianceTool
         _consecutiveButtonDownLength = 0;
         _timeSinceLastTap = 0;
         _sfxCurrentIndex = 0;
-        _wasTapped = _endCalled = _failSFXPlayed = _failVOPlayed = _isReactionVOCompleted = _checkmarkSFXPlayed = false;
+        _wasTapped = _endCalled = _failSFXPlayed = _failVOPlayed = _checkmarkSFXPlayed = false;
         SetState(State.Normal);
         PreparePress();
         SetRatio(0);
@@ -431,18 +430,17 @@ public class PushButtonApplianceTool : ApplianceTool
     {
         SetState(State.Finished);
         StopTimerLoop();
-        BakingVOController.Instance.StopVO();
-        string reaction = _otherSuccessReaction.Length > 0 && Random.Range(0, 2) == 1 ? _otherSuccessReaction : m_SuccessReactionVOPath;
-        if (reaction.Length > 0)
-            BakingAudioManager.Instance.PlayBakingVOSFX(reaction, () => _isReactionVOCompleted = true);
-        else
-            _isReactionVOCompleted = true;
+        React(_otherSuccessReaction.Length > 0 && Random.Range(0, 2) == 1 ? _otherSuccessReaction : m_SuccessReactionVOPath);
+    }
+
+    static void React(string path)
+    {
+        if (path.Length > 0)
+            BakingVOController.Instance.React(path);
     }
 
     protected virtual void FinishedStateBehaviour()
     {
-        if (Audio is { IsVOEnabled: true } && !_isReactionVOCompleted)
-            return;
         SetState(State.ChangeStep);
         _endCalled = false;
     }
@@ -457,8 +455,8 @@ public class PushButtonApplianceTool : ApplianceTool
             return;
         if (!_failSFXPlayed)
             Play(m_FailSFX);
-        if (!_failVOPlayed && m_FailReactionVOPath.Length > 0)
-            BakingAudioManager.Instance.PlayBakingVOSFX(m_FailReactionVOPath);
+        if (!_failVOPlayed)
+            React(m_FailReactionVOPath);
         _failSFXPlayed = _failVOPlayed = true;
         SetState(State.WaitingForReset);
     }
