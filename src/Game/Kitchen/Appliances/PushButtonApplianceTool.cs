@@ -6,7 +6,7 @@ namespace Corvel.QZB;
 /// One big button. Held, it heats; let go in the green the dish is done, too late it is spoiled. Ovens, freezers, grills
 /// and the boiler only add how that looks and sounds.
 /// </summary>
-public class PushButtonApplianceTool : ApplianceTool
+public class PushButtonApplianceTool : ApplianceTool, IChecked
 {
     public enum State
     {
@@ -480,6 +480,9 @@ public class PushButtonApplianceTool : ApplianceTool
     }
 
     protected virtual void UpdateMeter() => m_Meter.Live?.CompletionRatio = CompletionRatio;
+
+    IEnumerable<string> IChecked.FindFaults() =>
+        ((string[])[m_SuccessReactionVOPath, _otherSuccessReaction, m_FailReactionVOPath]).SelectMany(VoiceFiles.FindFaults);
 }
 
 /// <summary>Shows how cold it is.</summary>
