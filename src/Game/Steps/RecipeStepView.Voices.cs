@@ -80,18 +80,11 @@ public partial class RecipeStepView<T>
     protected virtual void ResumePrompt() =>
         m_CurrentTimeRemainingToPlayVOPrompt = m_RecipeStep is { CurrentPromptKey.Length: > 0 } step ? step.CurrentPromptTime : 0;
 
-    const float RestBeforePrompt = 3;
-
-    /// <summary>Who is at work does not need to be told what to do.</summary>
-    void PutOffPrompt()
-    {
-        if (m_CurrentTimeRemainingToPlayVOPrompt > 0)
-            m_CurrentTimeRemainingToPlayVOPrompt = MathF.Max(m_CurrentTimeRemainingToPlayVOPrompt, RestBeforePrompt);
-    }
-
     protected virtual void OnSpecialOrderHintHidden(SceneObject? specialOrderItemObj) => PlayIntroVOs();
 
-    /// <summary>A prompt comes after a full quiet period.</summary>
+    const float RestBeforePrompt = 3;
+
+    /// <summary>A prompt comes after a full quiet period. Who is at work does not need to be told what to do.</summary>
     void CountDownPrompt()
     {
         if (
@@ -100,6 +93,8 @@ public partial class RecipeStepView<T>
             || m_RecipeStep is not { CurrentPromptKey.Length: > 0 } step
         )
             return;
+        if (Corvel.Engine.Inputs.FingerCount > 0)
+            m_CurrentTimeRemainingToPlayVOPrompt = MathF.Max(m_CurrentTimeRemainingToPlayVOPrompt, RestBeforePrompt);
         if (!Voices.CanPlayVO)
             m_CurrentTimeRemainingToPlayVOPrompt = TimeToNextPrompt(step);
         else if ((m_CurrentTimeRemainingToPlayVOPrompt -= Time.Delta) <= 0)

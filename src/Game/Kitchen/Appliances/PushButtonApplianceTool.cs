@@ -430,13 +430,9 @@ public class PushButtonApplianceTool : ApplianceTool, IChecked
     {
         SetState(State.Finished);
         StopTimerLoop();
-        React(_otherSuccessReaction.Length > 0 && Random.Range(0, 2) == 1 ? _otherSuccessReaction : m_SuccessReactionVOPath);
-    }
-
-    static void React(string path)
-    {
-        if (path.Length > 0)
-            BakingVOController.Instance.React(path);
+        BakingVOController.Instance.React(
+            _otherSuccessReaction.Length > 0 && Random.Range(0, 2) == 1 ? _otherSuccessReaction : m_SuccessReactionVOPath
+        );
     }
 
     protected virtual void FinishedStateBehaviour()
@@ -456,7 +452,7 @@ public class PushButtonApplianceTool : ApplianceTool, IChecked
         if (!_failSFXPlayed)
             Play(m_FailSFX);
         if (!_failVOPlayed)
-            React(m_FailReactionVOPath);
+            BakingVOController.Instance.React(m_FailReactionVOPath);
         _failSFXPlayed = _failVOPlayed = true;
         SetState(State.WaitingForReset);
     }
