@@ -160,11 +160,13 @@ public sealed class NarratorTests : IDisposable
         var window = Narrator.VOAnimation!;
         var player = window.GetInChildren<ClipPlayer>(true)!;
         Narrator.PlayVO(Say("a"));
+        Narrator.PlayVO(Say("b", queued: true));
         kitchen.Host.Frames(2);
         Assert.True(player.IsPlaying("Instruction"));
         kitchen.Host.Seconds(0.7f);
         Assert.Equal(new Vector3(10, 20, 0), player.Transform.Position);
-        Listen(1);
+        Listen(2);
+        Assert.Equal(["a", "b"], heard);
         Assert.True(player.IsPlaying("Idle"));
 
         Narrator.RemoveWindow(true, true);

@@ -94,7 +94,7 @@ public class BakingVOController : Component
     void OnDisplayingEnded()
     {
         m_VOAnimation.Live?.m_OnDisplayingEnded -= OnDisplayingEnded;
-        if (m_QueuedVOs.Count > 0)
+        if (m_QueuedVOs.Count > 0 && !m_IsVOPlaying)
             PlayFirstQueued();
     }
 
