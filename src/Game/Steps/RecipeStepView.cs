@@ -226,7 +226,7 @@ public partial class RecipeStepView<T> : View
         else if (m_ApplianceToolSelectionButton != null && m_ApplianceToolSelectionButton.IsFired(subject, argument))
             SelectNextApplianceToolIfUnlocked(m_CurrentApplianceTool);
         else if (subject is IApplianceMenu && argument is string tool)
-            TakeAppliance(tool);
+            OnToolChosen(tool);
         else if (ReferenceEquals(subject, m_ItemPositionner) && argument is StepItemPositionner.eEvents what)
         {
             if (what == StepItemPositionner.eEvents.ItemsDisplayed)
@@ -423,8 +423,7 @@ public partial class RecipeStepView<T> : View
                 OnQuit();
             return;
         }
-        if (Parameters?.GetValueOrDefault("SelectedAppliance") is string tool)
-            TakeAppliance(tool);
+        OnToolChosen(Parameters?.GetValueOrDefault("SelectedAppliance") as string);
         if (!fromGate && AudioManager.Instance is { IsPlayingMusic: false })
             BakingAudioManager.Instance.PlayBackgroundTheme(GameConstants.IN_GAME_BACKGROUND_MUSIC, true);
         if (m_RecipeStep is { CurrentPromptKey.Length: > 0 })
@@ -435,6 +434,7 @@ public partial class RecipeStepView<T> : View
     {
         if (PauseManager.Instance.IsPaused)
             return;
+        AskForTool();
         CountDownPrompt();
         _nextButtonEar?.Listen();
         if (m_IsPlayingConfetti && (m_Timer += Time.Delta) >= CONFETTI_DURATION && !m_PlayingOutroVOs)
