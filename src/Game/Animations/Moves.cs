@@ -215,6 +215,8 @@ public static class Moves
     /// <summary>Heard, and ready.</summary>
     public static void Agree(Transform thing)
     {
+        if (Tweens.IsTweening(thing.Owner))
+            return;
         Hop(thing);
         PlaySound("Interface/ItemPickUp");
     }

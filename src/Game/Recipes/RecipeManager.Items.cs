@@ -9,6 +9,7 @@ public sealed partial class RecipeManager
     readonly Dictionary<BakingEnums.eComponentTypes, Dictionary<string, RecipeItem>> m_PersistentItems = [];
     readonly Dictionary<RecipeStep, Dictionary<string, object>> _statesAtStepStart = [];
     readonly HashSet<RecipeAction> _updatesDone = [];
+    RecipeItem? _lunch;
 
     Dictionary<string, RecipeItem>? ItemsOf(BakingEnums.eComponentTypes type) => m_PersistentItems.GetValueOrDefault(type);
 
@@ -115,6 +116,30 @@ public sealed partial class RecipeManager
             if (items.Any(i => i.Value.ItemID == recipeItem.ItemID))
                 items.Remove(recipeItem.ItemID);
         Destroy(recipeItem.Owner);
+    }
+
+    /// <summary>A dish that is no photograph at lunch outlives its recipe.</summary>
+    public void KeepForLunch(RecipeItem dish)
+    {
+        ForgetLunch();
+        foreach (var (_, items) in m_PersistentItems)
+            items.Remove(dish.ItemID);
+        dish.Owner.MoveUnder(Owner);
+        dish.Owner.Active = false;
+        _lunch = dish;
+    }
+
+    public RecipeItem? TakeLunch()
+    {
+        var dish = _lunch.Live;
+        _lunch = null;
+        return dish;
+    }
+
+    void ForgetLunch()
+    {
+        if (TakeLunch() is { } old)
+            Destroy(old.Owner);
     }
 
     /// <summary>A step's scene is gone, and with it whatever no later step names. A child who goes back still needs all of it.</summary>

@@ -290,6 +290,7 @@ public sealed partial class RecipeManager : Component
         LunchBoxBackgroundOnTopOfDrawing = Configured(DRAWING_BACKGROUND_LAYER_SWAP_CONFIGURATIONS_KEY);
         HideChallenge = false;
         m_LunchBoxID = "";
+        ForgetLunch();
         Corvel.Telemetry.RecipeStarted(m_Recipe!.RecipeName);
     }
 

@@ -40,9 +40,6 @@ public partial class RecipeStepView<T> : View
     public const string StepNameKey = "step_name";
     public const string SelectionAppliedKey = "selections_applied";
     public const float CONFETTI_DURATION = 4;
-    const float StillTheStepBefore = 1;
-    const float RestOfHand = 0.5f;
-    const float NextButtonCorner = 200;
     const string WaitingObject = "WaitingObject";
     const float TimeToPassBy = 1;
 
@@ -67,8 +64,7 @@ public partial class RecipeStepView<T> : View
     protected readonly List<string> m_ItemsForTelemetry = [];
     StoppableCoroutine? _waitForFlow;
     float _telemetryStepStartTimeStamp;
-    bool _isNextButtonDeaf;
-    float _quietTime;
+    NextButtonEar? _nextButtonEar;
     bool _hasStarted;
     bool _isFinished;
     bool _isPayoffOver;
@@ -85,6 +81,7 @@ public partial class RecipeStepView<T> : View
         RecipeManager.Instance.RecipeLoaded();
         m_ItemPositionner = Get<StepItemPositionner>();
         AdvertisementStatusHandler.RegisterAdvertisementCallbacks(OnAdStatusReceived);
+        TouchManager.Instance.OnTouchMissed += OnTouchMissed;
     }
 
     public override void OnViewLoaded(Dictionary<string, object?>? parameters)
@@ -102,6 +99,7 @@ public partial class RecipeStepView<T> : View
         if (m_NextButton != null)
         {
             m_NextButton.RegisterObserver(this);
+            _nextButtonEar = new NextButtonEar(m_NextButton);
             HideNextButton();
         }
         m_ApplianceToolSelectionButton.Live?.RegisterObserver(this);
@@ -259,8 +257,7 @@ public partial class RecipeStepView<T> : View
             if (isNew)
             {
                 Moves.Arrive(m_NextButton.Owner);
-                bool isBeginning = m_StepState == eStepState.LOADING || Time.Now - _telemetryStepStartTimeStamp < StillTheStepBefore;
-                HearNextButton(!isBeginning || _quietTime >= RestOfHand);
+                _nextButtonEar?.Open(m_StepState == eStepState.LOADING ? 0 : Time.Now - _telemetryStepStartTimeStamp);
             }
             m_NextButton.Get<BakingPulseHint>()?.StartPulsing(true, false);
         }
@@ -273,33 +270,7 @@ public partial class RecipeStepView<T> : View
             return;
         m_NextButton.Owner.Active = false;
         m_NextButton.Get<BakingPulseHint>()?.StopPulsing(true, false, null);
-        HearNextButton(true);
-    }
-
-    void ListenToHand()
-    {
-        _quietTime += Time.Delta;
-        for (int i = 0; i < Corvel.Engine.Inputs.FingerCount; i++)
-        {
-            _quietTime = 0;
-            if (_isNextButtonDeaf && !IsOnNextButton(Corvel.Engine.Inputs.GetFinger(i).Position))
-                HearNextButton(true); // it does something else
-        }
-        if (_isNextButtonDeaf && _quietTime >= RestOfHand)
-            HearNextButton(true);
-    }
-
-    bool IsOnNextButton(Vector2 finger) =>
-        m_NextButton != null
-        && CameraManager.Instance.GUICamera is { IsDestroyed: false } camera
-        && Vector2.Distance(camera.ScreenToWorld((Vector3)finger), m_NextButton.Transform.Position) < NextButtonCorner;
-
-    /// <summary>A hand that taps on from the step before does not mean this one.</summary>
-    void HearNextButton(bool heard)
-    {
-        _isNextButtonDeaf = !heard;
-        if (m_NextButton?.Get<Collider>() is { } shape)
-            shape.Enabled = heard;
+        _nextButtonEar?.Close();
     }
 
     static void ForgetPrompts()
@@ -462,14 +433,22 @@ public partial class RecipeStepView<T> : View
         if (PauseManager.Instance.IsPaused)
             return;
         CountDownPrompt();
-        ListenToHand();
+        _nextButtonEar?.Listen();
         if (m_IsPlayingConfetti && (m_Timer += Time.Delta) >= CONFETTI_DURATION && !m_PlayingOutroVOs)
             OnConfettiOver();
+    }
+
+    void OnTouchMissed(TouchEvent evt)
+    {
+        if (m_StepState == eStepState.PLAYING && !PauseManager.Instance.IsPaused)
+            IdleTouches.Answer(evt);
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
+        if (!TouchManager.IsInstanceNull)
+            TouchManager.Instance.OnTouchMissed -= OnTouchMissed;
         _waitForFlow?.Stop();
         m_ItemPositionner.Live?.UnregisterObserver(this);
         m_ItemPositionner = null;

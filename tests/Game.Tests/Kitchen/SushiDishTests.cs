@@ -27,7 +27,7 @@ public sealed class SushiDishTests : IDisposable
     }
 
     [Fact]
-    public void The_mat_rolls_with_the_finger_and_never_back()
+    public void The_mat_rolls_with_the_finger_and_never_back_and_its_last_bit_by_itself()
     {
         var roll = Place(0);
         var controller = kitchen.Thing<SushiRollController>("Roll");
@@ -50,13 +50,11 @@ public sealed class SushiDishTests : IDisposable
         controller.OnTouchEnded(At(0, FingerPhase.Ended));
 
         controller.OnTouchBegan(At(0, FingerPhase.Began));
-        foreach (float y in (float[])[90, 90, 90])
+        foreach (float y in (float[])[37, 37, 37])
             controller.OnTouchMoved(At(y));
-        controller.OnTouchEnded(At(90, FingerPhase.Canceled));
-        Assert.Equal((200, 0), (roll.Position.Y, prepared));
-        controller.OnTouchBegan(At(0, FingerPhase.Began));
-        controller.OnTouchEnded(At(0, FingerPhase.Ended));
-        Assert.Equal(1, prepared);
+        Assert.Equal((true, 0), (roll.Position.Y < 180, prepared));
+        kitchen.Host.Seconds(0.5f);
+        Assert.Equal((200, 1), (roll.Position.Y, prepared));
         Assert.False(controller.OnTouchBegan(At(0)));
         controller.Setup();
         Assert.Equal(0, roll.Position.Y);

@@ -1,4 +1,5 @@
 using Corvel.QZB;
+using Corvel.QZB.Desserts.Milkshake;
 using Corvel.Saving;
 using Corvel.Sprites;
 
@@ -43,6 +44,35 @@ public sealed class LunchTests : IDisposable
         host.Seconds(1);
         Assert.Equal((true, 0f, 0f), (isOver, drink.CompleteRatio, toppings[0].Color.A));
         Assert.Equal(("", ""), (save.Load(GameConstants.SOUP_SAVED_COLOR_KEY, ""), save.Load(GameConstants.SOUP_SAVED_THERMOS_KEY, "")));
+    }
+
+    [Fact]
+    public void A_shake_sinks_in_its_glass_and_syrup_and_straw_go_down_with_it()
+    {
+        var shake = EngineObject.Copy(Assets.ByPath<SceneObject>("Prefabs/GameScene/Dessert/Milkshake")!).Get<Milkshake>()!;
+        host.Seconds(0.1f);
+        shake.LiquidMixture!.SetMixtureRatio(1);
+        RecipeManager.Instance.KeepForLunch(shake);
+        var food = new SceneObject("Food").Add<FoodConsumptionController>();
+        int meals = 0;
+        food.LoadConsumptionItem("Milkshake", new SceneObject("Box").Transform);
+        food.DisplayConsumptionItem(true);
+        food.EnableConsumption(true, () => meals++);
+        var drink = food.GetConsumptionItem()!.Get<LunchboxDrinkingItem>()!;
+        float syrup = shake.SyrupHandler!.Transform.Position.Y;
+        float straw = shake.Straw!.Position.Y;
+        for (int sips = 1; sips <= 6; sips++)
+        {
+            Assert.Equal(0, meals);
+            drink.OnDrinkingElementTouched();
+            drink.OnDrinkingElementReleased();
+            host.Seconds(0.6f);
+            Assert.True(shake.SyrupHandler!.Transform.Position.Y < syrup);
+            Assert.True(shake.Straw.Position.Y <= straw);
+            (syrup, straw) = (shake.SyrupHandler!.Transform.Position.Y, shake.Straw.Position.Y);
+        }
+        Assert.Equal((1, 0), (meals, drink.CompleteRatio));
+        Assert.Null(RecipeManager.Instance.TakeLunch());
     }
 
     [Theory]

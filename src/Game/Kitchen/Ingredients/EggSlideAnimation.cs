@@ -36,7 +36,8 @@ public class EggSlideAnimation : Component
         float most = -1;
         for (int i = 0; i < Tries; i++)
         {
-            var place = startPosition + new Vector3(Random.Range(-RANDOM_RADIUS, RANDOM_RADIUS), Random.Range(-RANDOM_RADIUS, -LeastDrop));
+            var way = new Vector2(Random.Range(-RANDOM_RADIUS, RANDOM_RADIUS), Random.Range(-RANDOM_RADIUS, -LeastDrop));
+            var place = startPosition + (Vector3)Vector2.ClampLength(way, RANDOM_RADIUS); // a bowl has no corners
             float room = float.MaxValue;
             foreach (var other in taken ?? [])
                 room = MathF.Min(room, Vector2.Distance(other, place + new Vector3(0, dropOffset)));

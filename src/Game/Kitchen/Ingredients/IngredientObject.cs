@@ -273,12 +273,14 @@ public class IngredientObject : RecipeItem, ICarried
     }
 
     /// <summary>As if a hand had carried it over the bowl.</summary>
-    public void GoIn()
+    public bool TryGoIn()
     {
-        if (m_CurrentState != eIngredientObjectState.IDLE || !IsActive)
-            return;
+        if (!TryFindWay(out _, out _))
+            return false;
+        Tweens.Kill(Owner, true); // it may still answer to a touch
         OnValidTouchBegan();
         OnDraggedInsideZone();
+        return true;
     }
 
     public virtual bool TryFindWay(out Vector3 from, out Vector3 to)
@@ -321,14 +323,14 @@ public class IngredientObject : RecipeItem, ICarried
     {
         if (m_CurrentState != eIngredientObjectState.DRAGGED)
             return;
-        if (IsInDraggingZone() || IsNearBowl)
+        bool isMeantForBowl =
+            m_Bowl is { IsDestroyed: false } bowl
+            && (IsInDraggingZone() || DropZones.Takes(bowl.m_DraggingZone, Part.Position, TouchableObject is { IsTapped: true }));
+        if (isMeantForBowl)
             OnDraggedInsideZone();
         else
             OnDraggedOutsideZone();
     }
-
-    protected bool IsNearBowl =>
-        m_Bowl is { IsDestroyed: false, m_DraggingZone: { IsDestroyed: false } zone } && DropZones.IsNear(zone.Bounds, Part.Position);
 
     protected virtual bool IsInDraggingZone()
     {
@@ -350,15 +352,6 @@ public class IngredientObject : RecipeItem, ICarried
     {
         Tell(eIngredientObjectEvent.DRAG_RELEASE_OUTSIDE_TARGET_ZONE);
         UpdateToNextState(eIngredientObjectState.MOVE_BACK_TO_START_ANCHOR);
-    }
-
-    /// <summary>Its turn has come: it goes where the child wanted to bring it.</summary>
-    public void ComeToBowl()
-    {
-        if (!TryFindWay(out _, out var bowl))
-            return;
-        OnValidTouchBegan();
-        Tweens.Move(Part, bowl.WithZ(Part.Position.Z), ANIMATION_TIME).Ease(Ease.InOutQuad).With(Part).Done(OnTouchEnd);
     }
 
     // ---- gliding ----
@@ -496,14 +489,16 @@ public class IngredientObject : RecipeItem, ICarried
             AddIngredientToContainer(false);
     }
 
-    protected void AddIngredientToContainer(bool isTransfer, bool everything = false)
+    protected void AddIngredientToContainer(bool isTransfer, bool everything = false) =>
+        AddPortion(everything ? 1 : Time.Delta / m_CurrentAddIngredientDuration, isTransfer);
+
+    /// <summary>A share of all that it holds; what is counted goes in whole.</summary>
+    protected void AddPortion(float share, bool isTransfer = false)
     {
         if (m_RecipeIngredient is not { } entry || m_Bowl == null || m_RecipeStep is null)
             return;
-        float amount = entry.Quantity;
         bool isCounted = entry.QuantityUnit == BakingEnums.eIngredientUnit.UNIT;
-        if (amount != 0 && !isCounted && !everything)
-            amount = MathF.Min(amount, entry.InitialQuantity * Time.Delta / m_CurrentAddIngredientDuration);
+        float amount = isCounted ? entry.Quantity : MathF.Min(entry.Quantity, entry.InitialQuantity * share);
         bool isKnown = m_RecipeStep.AddedIngredientsForInstruction.TryGetValue(m_IngredientType, out var added);
         float before = added?.Quantity ?? 0;
         if (isKnown && !isCounted && entry.InitialQuantity < amount + before)

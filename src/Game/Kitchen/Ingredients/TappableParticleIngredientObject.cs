@@ -30,6 +30,14 @@ public class TappableParticleIngredientObject : TappableIngredientObject
             this.StartStoppableCoroutine(PlayDropSFX());
     }
 
+    protected override void UpdateState() { } // taps bring it, not time
+
+    protected override void OnTap()
+    {
+        if (!AreAllTapsDone()) // the last one brings all that is left
+            AddPortion(1f / m_NumberOfTap);
+    }
+
     IEnumerator PlayDropSFX()
     {
         for (int i = 0; i < m_NumberOfParticlesPerTap; i++)

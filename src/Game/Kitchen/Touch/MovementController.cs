@@ -67,7 +67,10 @@ public abstract class MovementController : SubjectObserver
 
     protected virtual void OnTouchEnded()
     {
-        if (IsInDraggingZone() || m_DragTargetCollider != null && DropZones.IsNear(m_DragTargetCollider.Bounds, Held.Position))
+        if (
+            IsInDraggingZone()
+            || m_DragTargetCollider != null && DropZones.Takes(m_DragTargetCollider, Held.Position, m_TouchController!.IsTapped)
+        )
             OnDraggedInsideZone(false);
         else
             OnDraggedOutsideZone();

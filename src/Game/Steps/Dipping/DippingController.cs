@@ -249,11 +249,16 @@ namespace Corvel.QZB
         {
             if (m_CurrentState != eDippingState.DRAGGED)
                 return;
-            if (IsInDraggingZone())
+            if (IsInDraggingZone() || IsMeantForBowl)
                 OnDraggedInsideZone();
             else
                 OnDraggedOutsideZone();
         }
+
+        protected virtual bool IsTapped => m_TouchableObject is { IsDestroyed: false, IsTapped: true };
+
+        protected virtual bool IsMeantForBowl =>
+            m_Bowl != null && m_ObjectTransform != null && DropZones.Takes(m_Bowl.m_DraggingZone, m_ObjectTransform.Position, IsTapped);
 
         protected virtual bool IsInDraggingZone()
         {

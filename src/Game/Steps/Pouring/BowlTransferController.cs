@@ -330,7 +330,7 @@ public class BowlTransferController : SubjectObserver, ICarried
     {
         if (m_BowlTransferState != eBowlTransferState.DRAGGED)
             return;
-        if (IsInDraggingZone())
+        if (IsInDraggingZone() || DropZones.Takes(m_DestinationBowl!.m_DraggingZone, Transform.Position, m_TouchableObject!.IsTapped))
             OnDraggedInsideZone();
         else
             OnDraggedOutsideZone();

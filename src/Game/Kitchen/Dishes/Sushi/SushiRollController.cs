@@ -5,6 +5,7 @@ public class SushiRollController : Component, ITouchable
 {
     const int TouchPositionTotal = 3;
     const float BaseLowerLimitPosition = -300;
+    const float RollOnTime = 0.25f;
     const float OpeningTime = 0.9f;
     const float OpenedTime = 1.3f; // and a look at it
 
@@ -17,6 +18,10 @@ public class SushiRollController : Component, ITouchable
 
     [Authored]
     float _distanceRequiredToRoll = 300;
+
+    /// <summary>From here on the mat looks rolled up, and goes to its end by itself.</summary>
+    [Authored]
+    float _looksRolledUpRatio = 0.85f;
 
     [Authored]
     StatePlayer? _animator;
@@ -127,17 +132,14 @@ public class SushiRollController : Component, ITouchable
     public void OnTouchEnded(TouchEvent evt)
     {
         if (evt.Phase != FingerPhase.Canceled)
-        {
             UpdateSushiRolling(TouchPoints.Of(evt));
-            CheckIfRollingCompleted();
-        }
         StartHint();
         _recentTouchIndex = 0;
     }
 
     void UpdateSushiRolling(Vector3 point)
     {
-        if (_rollCompletedRatio >= 1)
+        if (!_touchesEnabled)
             return;
         Remember(point);
         int count = Math.Min(TouchPositionTotal, _recentTouchIndex);
@@ -149,9 +151,18 @@ public class SushiRollController : Component, ITouchable
         _previousAverage = average;
         if (up <= 0)
             return;
-        _rollCompletedRatio = Numbers.Clamp01(_rollCompletedRatio + up / _distanceRequiredToRoll);
-        _rollingSfx.Live?.SetPlayTimeRatio(_rollCompletedRatio);
-        ShowRolled(_rollCompletedRatio);
+        Roll(Numbers.Clamp01(_rollCompletedRatio + up / _distanceRequiredToRoll));
+        if (_rollCompletedRatio < _looksRolledUpRatio)
+            return;
+        IsEnabled = false;
+        Tweens.Value(_rollCompletedRatio, 1, RollOnTime, Roll, this).Ease(Ease.OutQuad).Done(OnRolledUp);
+    }
+
+    void Roll(float ratio)
+    {
+        _rollCompletedRatio = ratio;
+        _rollingSfx.Live?.SetPlayTimeRatio(ratio);
+        ShowRolled(ratio);
     }
 
     void ShowRolled(float ratio)
@@ -174,11 +185,8 @@ public class SushiRollController : Component, ITouchable
         _sushiClippingUpdated?.Invoke(height);
     }
 
-    void CheckIfRollingCompleted()
+    void OnRolledUp()
     {
-        if (_rollCompletedRatio < 1 || !_touchesEnabled)
-            return;
-        IsEnabled = false;
         if (MatOpening is null)
             PreparationEvent.Send();
         else

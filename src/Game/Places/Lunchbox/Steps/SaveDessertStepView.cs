@@ -54,6 +54,11 @@ public class SaveDessertStepView<T> : RecipeStepView<T>
         }
         foreach (var drink in dish.GetAllInChildren<DynamicLiquidMixture>(true))
             drink.ForceUpdateLiquid(); // its picture is taken before the next frame
+        if (dish is Desserts.Milkshake.Milkshake)
+        {
+            RecipeManager.Instance.KeepForLunch(dish);
+            return;
+        }
         if (m_RecipeStep is not { SaveSoupColor: true })
         {
             SaveDessertManager.Instance.SaveDessert(0, null, dish.Owner);
