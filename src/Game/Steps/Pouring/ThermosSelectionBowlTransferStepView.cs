@@ -114,10 +114,7 @@ public class ThermosSelectionBowlTransferStepView<T> : BowlTransferStepView<T>, 
         )
             return;
         Moves.Refuse(m_TransferItem.Transform);
-        if (_choiceHint == null)
-            return;
-        _choiceHint.Reset();
-        _choiceHint.ShowItems();
+        _choiceHint.Live?.StartAnimation();
     }
 
     /// <summary>What cannot be taken yet asks for nothing.</summary>
