@@ -105,11 +105,13 @@ public sealed partial class RecipeManager
         ingredient.Owner.MoveUnder(Owner);
     }
 
-    public bool IsPersistentTool(string toolName) => ToolsInRecipe?.ContainsKey(toolName) ?? false;
+    /// <summary>A tool that another one has replaced is gone.</summary>
+    public bool IsPersistentTool(string toolName) => ToolsInRecipe?.GetValueOrDefault(toolName) is { IsDestroyed: false };
 
     public ApplianceTool? GetTool(string toolName) =>
-        ToolsInRecipe?.GetValueOrDefault(toolName) as ApplianceTool
-        ?? RecipeAssetsLoader.LoadAssetItem<ApplianceTool>(toolName, "ApplianceTool");
+        IsPersistentTool(toolName)
+            ? ToolsInRecipe![toolName] as ApplianceTool
+            : RecipeAssetsLoader.LoadAssetItem<ApplianceTool>(toolName, "ApplianceTool");
 
     public void DestroyItem(RecipeItem recipeItem)
     {

@@ -44,7 +44,6 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
     readonly List<string> m_HiddenItems = [];
     SceneObject? _landing; // what lies in the dish when the first pieces have come down
     bool _isLocking;
-    bool _isAskingForTool;
     bool _hidesItems;
 
     protected IngredientCuttingSceneSetup? Setup => SceneSetup as IngredientCuttingSceneSetup;
@@ -325,6 +324,7 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
     {
         if (m_CuttingSequence is { IsDestroyed: false } before)
         {
+            TakeKnifeFromCuttable();
             before.UnregisterObserver(this);
             before.Disable();
             Moves.Leave(before.Owner);
@@ -338,6 +338,7 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
     {
         if (m_CuttingSequence == null)
             return;
+        TakeKnifeFromCuttable();
         m_CuttingSequence.UnregisterObserver(this);
         DestroyNow(m_CuttingSequence.Owner);
         m_CuttingSequence = null;
@@ -349,6 +350,8 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
         CloseTrayForCutting();
         if (m_CuttingTool == null)
             FindKnife();
+        else if (m_CurrentState == eCuttingIngredientState.CUTTING)
+            StartCuttingSequence(); // a second thing from the tray that still closes takes the place of the first
         else
             UpdateToNextState();
     }
