@@ -24,4 +24,7 @@ public struct Finger
     /// <summary>Seconds since its last report; always above 0.</summary>
     public float Seconds;
     public int TapCount;
+
+    /// <summary>It has left soon, and where it came: it meant the thing under it and no way.</summary>
+    public bool IsTap;
 }

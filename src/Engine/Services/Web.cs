@@ -36,7 +36,6 @@ public static class Web
         Dictionary<string, string>? headers = null,
         byte[]? body = null,
         IWebReceiver? receiver = null,
-        WebLimits? limits = null,
         Func<System.Security.Cryptography.X509Certificates.X509Certificate2, bool>? checkCertificate = null
     )
     {
@@ -47,7 +46,10 @@ public static class Web
             Headers = headers ?? [],
             Body = body,
             Receiver = receiver,
-            Limits = limits ?? (method == "HEAD" ? WebLimits.Head : WebLimits.None),
+            Limits =
+                method == "HEAD" ? WebLimits.Head
+                : receiver is null ? WebLimits.Answer
+                : WebLimits.None,
             CheckCertificate = checkCertificate,
         };
         var own = checkCertificate is null

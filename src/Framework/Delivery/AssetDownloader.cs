@@ -220,7 +220,7 @@ public sealed class AssetDownloader : SingletonComponent<AssetDownloader>
 
     static IEnumerator ValidateServerAsync(AssetDownloadRequest request, Action<bool> callback)
     {
-        var head = Web.Send("HEAD", request.RemoteUri, new AssetDownloadRequestHeaders().Headers, limits: WebLimits.Head);
+        var head = Web.Send("HEAD", request.RemoteUri, new AssetDownloadRequestHeaders().Headers);
         yield return head;
         callback(head.State == WebState.Success);
     }

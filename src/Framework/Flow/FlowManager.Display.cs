@@ -91,20 +91,10 @@ public sealed partial class FlowManager
     /// <summary>A display that fails half-way would keep the flow busy for ever.</summary>
     IEnumerator Guard(IEnumerator display)
     {
-        while (true)
-        {
-            try
-            {
-                if (!display.MoveNext())
-                    yield break;
-            }
-            catch (Exception e)
-            {
-                Log.Exception(e, this);
-                break;
-            }
-            yield return display.Current;
-        }
+        var routine = StartRoutine(display);
+        yield return routine;
+        if (routine is not { HasFailed: true })
+            yield break;
         _isLoading = false;
         _closingViews.Clear();
         _openingViews.Clear();
@@ -150,14 +140,12 @@ public sealed partial class FlowManager
         if (CurrentViewNode is { } from)
             LastActiveViewKey = from.Key;
         if (action.Loading)
-            foreach (object? wait in CloseCurtain(change))
-                yield return wait;
+            yield return CloseCurtain(change);
         int stackedBefore = _viewStack.Count;
         Unstack(action, target, change.Node);
         bool isRegainingFocus = _viewStack.Count < stackedBefore;
         if (change.Node is not null && (_viewStack.Count == 0 || CurrentView!.Key != target || action.Reload))
-            foreach (object? wait in LoadView(change, change.Node))
-                yield return wait;
+            yield return LoadView(change, change.Node);
         ClearAway(change);
         _isTriggeringAction = _isLoading = false;
 
@@ -176,8 +164,7 @@ public sealed partial class FlowManager
         if (change.IsNew || isRegainingFocus)
             _openingViews.Add(current); // from here on the flow is busy, also while the curtain opens
         if (action.Loading)
-            foreach (object? wait in OpenCurtain(change))
-                yield return wait;
+            yield return OpenCurtain(change);
         if (change.IsNew)
             Open(current, map, change.HasFailed);
         else if (isRegainingFocus)
@@ -193,7 +180,7 @@ public sealed partial class FlowManager
             CheckForQueuedActions();
     }
 
-    IEnumerable CloseCurtain(Change change)
+    IEnumerator CloseCurtain(Change change)
     {
         ShowLoading(OnLoadingScreenShown, change.Parameters);
         while (LoadingScreen is { IsBusy: true })
@@ -203,7 +190,7 @@ public sealed partial class FlowManager
     }
 
     /// <summary>A new screen has its pictures ready before it is seen.</summary>
-    IEnumerable OpenCurtain(Change change)
+    IEnumerator OpenCurtain(Change change)
     {
         for (float waited = 0; change.IsNew && Graphics.IsExpecting && waited < LongestWaitForPictures; waited += Time.UnscaledDelta)
         {
@@ -214,7 +201,7 @@ public sealed partial class FlowManager
     }
 
     /// <summary>Loads the scene of a screen and puts the screen on the stack.</summary>
-    IEnumerable LoadView(Change change, ViewNode node)
+    IEnumerator LoadView(Change change, ViewNode node)
     {
         if (_viewStack.Count > 0 || change.Action.Loading)
         {

@@ -83,6 +83,8 @@ public class LegalPromptView : DialogPromptView
         _richText.SetValue(text);
         foreach (var link in (LegalLink?[])[_privacyLink, _termsLink])
             link.Live?.Owner.Active = false; // they stand in the text
+        if (_linkAnchor.Live?.GetInChildren<LegalLink>() is null)
+            _linkParent.Live?.Active = false;
     }
 
     public override void OnCloseButtonReleased(ICUIButton button)

@@ -22,6 +22,9 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
     public event Action<TouchEvent>? OnTouchMoved;
     public event Action<TouchEvent>? OnTouchEnded;
 
+    /// <summary>A finger that nobody wanted.</summary>
+    public event Action<TouchEvent>? OnTouchMissed;
+
     readonly List<Camera> _cameras = [];
     readonly List<TouchHandler> _touchHandlers = [];
     readonly List<TouchHandler> _activeTouchHandlers = [];
@@ -185,7 +188,10 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
                 var finger = Inputs.GetFinger(i);
                 var phase =
                     finger.Phase == FingerPhase.Began && !IsInAnyCamera(_cameras, finger.RawPosition) ? FingerPhase.Canceled : finger.Phase;
-                var evt = new TouchEvent(finger.Id, Confine(finger.Position), finger.Movement, finger.Seconds, finger.TapCount, phase);
+                var evt = new TouchEvent(finger.Id, Confine(finger.Position), finger.Movement, finger.Seconds, finger.TapCount, phase)
+                {
+                    IsTap = finger.IsTap,
+                };
                 HandleTouchEvent(eventModifier is null ? evt : eventModifier(evt));
             }
         }
@@ -312,6 +318,7 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
         EndOldClaims(evt);
         var hits = FindHits(evt);
         bool isTaken = false;
+        bool isHeard = false;
         for (int i = 0; i < hits.Count; i++)
         {
             if (hits[i].ColliderTransform.IsDestroyed || !_owners.TryGetValue(hits[i].ColliderTransform.Owner, out var handler))
@@ -320,12 +327,15 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
                 continue;
             if (!TryGive(handler, evt))
                 continue;
+            isHeard = true;
             isTaken |= !handler.IsGround;
             if (handler.SwallowsTouches || !_isHandlingTouches)
                 break;
         }
         if (!isTaken && _isHandlingTouches)
-            OfferBeside(evt, hits);
+            isHeard |= OfferBeside(evt, hits);
+        if (!isHeard && _allowedTouchHandlers.Count == 0)
+            Tell(OnTouchMissed, evt);
     }
 
     /// <summary>Fingers that lost what they held, and those in the middle of a stroke that nobody took, begin anew with these objects, wherever they are.</summary>
@@ -380,7 +390,7 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
     }
 
     /// <summary>Where nothing lies under the finger, the nearest thing in reach is meant.</summary>
-    void OfferBeside(in TouchEvent evt, List<TouchHit> asked)
+    bool OfferBeside(in TouchEvent evt, List<TouchHit> asked)
     {
         using var lease = Pooled<(TouchHandler Handler, float Distance)>.Borrow(out var near);
         foreach (var camera in _cameras)
@@ -405,9 +415,16 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
                     near.Add((handler, distance));
         }
         near.Sort(static (a, b) => a.Distance.CompareTo(b.Distance));
+        bool isHeard = false;
         foreach (var (handler, _) in near)
-            if (TryGive(handler, evt) && (!handler.IsGround || !_isHandlingTouches))
-                return;
+        {
+            if (!TryGive(handler, evt))
+                continue;
+            isHeard = true;
+            if (!handler.IsGround || !_isHandlingTouches)
+                break;
+        }
+        return isHeard;
     }
 
     static float Distance(in Box shape, Vector3 point) => ((Vector2)(shape.Nearest(point) - point)).Length;

@@ -177,56 +177,6 @@ public class CanvasEvaluation : Subject
 
     int SamplesOf(Vector2 start, Vector2 end) => Math.Max(1, (int)MathF.Ceiling(Vector2.Distance(start, end) / MathF.Max(1, HitPixelStep)));
 
-    /// <summary>The nearest point that no stroke has reached.</summary>
-    public Vector2? NearestOpenPoint(Vector2 from, float reach)
-    {
-        Vector2? nearest = null;
-        float distance = reach * reach;
-        foreach (var point in Checkpoints)
-        {
-            if (point.IsHit || (point.Position - from).SquaredLength is var d && d > distance)
-                continue;
-            distance = d;
-            nearest = point.Position;
-        }
-        return nearest;
-    }
-
-    /// <summary>Hits the open points that hang together with fewer than so many others, where a stroke has cut them off.</summary>
-    public void HitIslands(int smallest)
-    {
-        List<CanvasEvaluationCheckpoint> open = [.. Checkpoints.Where(point => !point.IsHit)];
-        float near = Interval * Interval * 2.1f; // diagonally too
-        bool AreNear(CanvasEvaluationCheckpoint a, CanvasEvaluationCheckpoint b) => (a.Position - b.Position).SquaredLength <= near;
-        while (open.Count > 0)
-        {
-            List<CanvasEvaluationCheckpoint> island = [open[^1]];
-            open.RemoveAt(open.Count - 1);
-            for (int i = 0; i < island.Count; i++)
-            for (int j = open.Count - 1; j >= 0; j--)
-            {
-                if (!AreNear(open[j], island[i]))
-                    continue;
-                island.Add(open[j]);
-                open.RemoveAt(j);
-            }
-            if (island.Count >= smallest || !Checkpoints.Exists(cut => cut.IsHit && island.Exists(point => AreNear(point, cut))))
-                continue;
-            foreach (var point in island)
-                point.SetHit(null);
-            HitCount += island.Count;
-        }
-        UpdatePercentage();
-    }
-
-    /// <summary>Points that were hit and have no open one near them.</summary>
-    public IEnumerable<Vector2> BarePoints(float reach)
-    {
-        foreach (var point in Checkpoints)
-            if (point.IsHit && NearestOpenPoint(point.Position, reach) is null)
-                yield return point.Position;
-    }
-
     public virtual bool TestHits(Vector2 start, Vector2 end, object? pointID, bool countHits)
     {
         if (IsCompleted && !ForceTestHits)

@@ -290,6 +290,7 @@ public sealed partial class RecipeManager : Component
         LunchBoxBackgroundOnTopOfDrawing = Configured(DRAWING_BACKGROUND_LAYER_SWAP_CONFIGURATIONS_KEY);
         HideChallenge = false;
         m_LunchBoxID = "";
+        ForgetLunch();
         Corvel.Telemetry.RecipeStarted(m_Recipe!.RecipeName);
     }
 
@@ -322,10 +323,14 @@ public sealed partial class RecipeManager : Component
         if (isGoToNext)
         {
             step.StepParameters = parameters;
-            RememberItems(step);
+            if (!HasBegunAhead(step))
+                RememberItems(step);
         }
         else
+        {
+            _begunAhead = null;
             RestoreItems(step);
+        }
         FlowManager.Instance.TriggerAction(
             step.StepSceneName,
             new() { [StepKey] = step, [StepNavigation.Key] = isGoToNext ? StepNavigation.Next : StepNavigation.Previous }

@@ -4,7 +4,6 @@ using Corvel.Downloads;
 using Corvel.Downloads.Dlc;
 using Corvel.Downloads.Requests;
 using Corvel.Downloads.Utilities;
-using Corvel.Saving.Cloud;
 
 namespace Corvel.Framework.Tests.Delivery;
 
@@ -40,19 +39,13 @@ public sealed class HostTests : IDisposable
     }
 
     [Fact]
-    public void An_answer_of_the_account_server_without_an_end_is_cut_off()
+    public void An_answer_without_an_end_does_not_fill_the_memory()
     {
-        CloudRequestError? refused = null;
-        for (int i = 0; i < 2; i++)
-        {
-            refused = null;
-            CloudRequest.DoesIdExist($"http://{world.Host.Address}/", "1", "Save", completed: _ => { }, error: e => refused = e);
-            world.Until(() => refused is not null);
-            string question = world.Host.Asked.Last()["GET ".Length..];
-            world.Host.Files[question] = new LoopbackHost.Body(new byte[1 << 20], 1L << 40);
-            world.Host.Faults[question] = LoopbackHost.Fault.WithoutLength;
-        }
-        Assert.Equal(200, refused!.ResponseCode);
+        world.Host.Files["endless"] = new LoopbackHost.Body(new byte[1 << 20], 1L << 40);
+        world.Host.Faults["endless"] = LoopbackHost.Fault.WithoutLength;
+        var request = Web.Get($"http://{world.Host.Address}/endless");
+        world.Until(() => request.IsDone);
+        Assert.Equal((WebState.ProcessingError, 200), (request.State, request.ResponseCode));
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using Corvel.QZB;
+using Corvel.QZB.Desserts.Milkshake;
 using Corvel.Saving;
 using Corvel.Sprites;
 
@@ -45,6 +46,35 @@ public sealed class LunchTests : IDisposable
         Assert.Equal(("", ""), (save.Load(GameConstants.SOUP_SAVED_COLOR_KEY, ""), save.Load(GameConstants.SOUP_SAVED_THERMOS_KEY, "")));
     }
 
+    [Fact]
+    public void A_shake_sinks_in_its_glass_and_syrup_and_straw_go_down_with_it()
+    {
+        var shake = EngineObject.Copy(Assets.ByPath<SceneObject>("Prefabs/GameScene/Dessert/Milkshake")!).Get<Milkshake>()!;
+        host.Seconds(0.1f);
+        shake.LiquidMixture!.SetMixtureRatio(1);
+        RecipeManager.Instance.KeepForLunch(shake);
+        var food = new SceneObject("Food").Add<FoodConsumptionController>();
+        int meals = 0;
+        food.LoadConsumptionItem("Milkshake", new SceneObject("Box").Transform);
+        food.DisplayConsumptionItem(true);
+        food.EnableConsumption(true, () => meals++);
+        var drink = food.GetConsumptionItem()!.Get<LunchboxDrinkingItem>()!;
+        float syrup = shake.SyrupHandler!.Transform.Position.Y;
+        float straw = shake.Straw!.Position.Y;
+        for (int sips = 1; sips <= 6; sips++)
+        {
+            Assert.Equal(0, meals);
+            drink.OnDrinkingElementTouched();
+            drink.OnDrinkingElementReleased();
+            host.Seconds(0.6f);
+            Assert.True(shake.SyrupHandler!.Transform.Position.Y < syrup);
+            Assert.True(shake.Straw.Position.Y <= straw);
+            (syrup, straw) = (shake.SyrupHandler!.Transform.Position.Y, shake.Straw.Position.Y);
+        }
+        Assert.Equal((1, 0), (meals, drink.CompleteRatio));
+        Assert.Null(RecipeManager.Instance.TakeLunch());
+    }
+
     [Theory]
     [InlineData(300, 300, 0)]
     [InlineData(60, 50, 200)]
@@ -68,6 +98,28 @@ public sealed class LunchTests : IDisposable
         Assert.InRange(from.Y, room.Min.Y - 0.1f, room.Center.Y);
         Assert.InRange(to.Y, room.Center.Y, room.Max.Y + (height > width ? room.Size.Y / 4 : 0.1f));
         Assert.True(MathF.Abs(from.X - room.Min.X) < 0.1f || MathF.Abs(from.Y - room.Min.Y) < 0.1f);
+    }
+
+    [Theory]
+    [InlineData(650, 420, -210)] // lies
+    [InlineData(300, 200, 0)] // stands, and is small
+    [InlineData(300, 600, 0)]
+    public void A_finished_dish_is_shown_large_and_stands_before_the_edge_of_the_table(float width, float height, float foot)
+    {
+        var dish = new SceneObject("Dish");
+        var picture = new SceneObject("Picture", dish);
+        picture.Transform.LocalPosition = new Vector3(0, foot + height / 2);
+        picture.Transform.LocalScale = new Vector3(width, height, 1);
+        picture.Add<MeshHolder>().Mesh = Mesh.Quad();
+        var seen = picture.Add<MeshPainter>();
+        dish.Transform.Position = new Vector3(0, -250);
+        var room = new Box(new Vector3(0, -150, 0), new Vector3(500, 400, 10));
+        DishPlace.Present(room, dish);
+        var (size, from) = (seen.Bounds.Size, seen.Bounds.Min);
+        Assert.Equal(width / height, size.X / size.Y, 3);
+        Assert.InRange(size.X * size.Y, 0.75f * room.Size.X * room.Size.Y, 1.01f * room.Size.X * room.Size.Y);
+        Assert.InRange(size.X, 0, room.Size.X + 0.1f);
+        Assert.True(from.Y >= room.Min.Y - 0.1f);
     }
 
     [Fact]

@@ -89,18 +89,18 @@ public sealed class BlendingTests : IDisposable
         );
     }
 
-    [Fact]
-    public void A_small_hand_may_turn_the_crank_slowly()
+    [Theory, InlineData("turns 1.5 in 9"), InlineData("turns 5 in 2.5")]
+    public void The_crank_wants_some_time_or_a_few_quick_turns(string cranking)
     {
         game.Host.Play(Fill);
         game.Host.Play(
-            """
+            $"""
             wait view APPLIANCE_MENU within 15
             wait 0.5
             touch ApplianceButton
             wait value ManualBlender CustomManualBlender.ItemState = DISPLAYED within 5
             wait 2.5
-            circle clockwise Crank radius 80 turns 1.5 in 9
+            circle clockwise Crank radius 80 {cranking}
             wait view EMPTY within 15
             """
         );

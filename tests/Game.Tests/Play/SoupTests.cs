@@ -12,6 +12,7 @@ public sealed class SoupTests : IDisposable
           <Components>
             <Component name="SoupPot" prefabName="SoupPot" type="BOWL"/>
             <Component name="SideSoupCup" prefabName="SideSoupCup" type="BOWL"/>
+            <Component name="SoupBlenderJar" prefabName="SoupBlenderJar" type="BOWL"/>
           </Components>
           <steps>
             <Boiling animationPrefabName="SoupBoiling">
@@ -23,6 +24,10 @@ public sealed class SoupTests : IDisposable
               <Tray><ScrollData name="SoupToppings" spacing="0" spriteAtlas="Ingredients"><ScrollItem name="Croutons"/><ScrollItem name="Parsley"/><ScrollItem name="CheeseStars"/></ScrollData></Tray>
             </CustomAddDynamicIngredients>
             <Empty text="Done"><components><component name="SoupPot"/><component name="SideSoupCup"/></components></Empty>
+            <ThermosSelectionBowlTransfer>
+              <components><component name="SoupBlenderJar" tag="BowlFrom"/><component name="SideSoupCup" tag="BowlTo"/></components>
+              <Tray><ScrollData name="Thermoses" spacing="0" spriteAtlas="Thermoses"><ScrollItem name="Thermos1"/><ScrollItem name="Thermos2"/></ScrollData></Tray>
+            </ThermosSelectionBowlTransfer>
           </steps>
         </recipe>
         """;
@@ -92,6 +97,23 @@ public sealed class SoupTests : IDisposable
         Assert.Empty(cup.CurrentIngredientsInBowl);
         Assert.Empty(cup.BowlContentController.SpecialIngredients);
         Assert.Empty(RecipeManager.Instance.CurrentRecipeIngredients);
+    }
+
+    [Fact]
+    public void Who_wants_to_pour_before_there_is_a_thermos_is_shown_where_they_are()
+    {
+        Open(3, "THERMOS_SELECTION_BOWL_TRANSFER");
+        var jar = RecipeManager.Instance.BowlsInRecipe!["SoupBlenderJar"].Transform;
+        float place = jar.Position.X;
+        game.Host.Play(
+            "expect not object CarryingHand/Hand\ndrag SoupBlenderJar to SoupBlenderJar -400,0\nwait 1.2\nexpect object CarryingHand/Hand\nwait 1"
+        );
+        Assert.Equal(place, jar.Position.X, 1);
+        game.Host.Play(
+            "expect not object SideSoupCup\ntouch ItemContainer1\nexpect object SideSoupCup\nexpect not object CarryingHand/Hand\nwait 1"
+        );
+        game.Host.Play("drag SoupBlenderJar to SideSoupCup\nwait 1");
+        Assert.Equal(BowlTransferController.eBowlTransferState.POURING, jar.Get<BowlTransferController>()!.State);
     }
 
     [Theory]

@@ -92,11 +92,28 @@ public sealed class StuckTests : IDisposable
         batter.AddIngredient("Milk", 500, true);
         var bowl = batter.Transform;
         var (place, size) = (bowl.Position, bowl.LocalScale);
-        game.Host.Play("repeat 4\ntouch CakeBowl\nwait 0.8\nend");
+        game.Host.Play("repeat 4\ndrag CakeBowl to CakeBowl 60,-60 in 0.2\nwait 0.8\nend");
         Assert.Equal(size, bowl.LocalScale);
         game.Host.Play(
             "drag CakeBowl to RawCake\nwait 1\ntouch TiltButtonContainer/Button\nwait view BAKE within 20\nwait 8\ntouch PauseButton\nwait view PAUSE_POPUP\nwait 1\ntouch Panel/Back\nwait view BOWL_TRANSFER within 15\nwait 2"
         );
         Assert.Equal(place, bowl.Position);
+    }
+
+    [Fact]
+    public void Whoever_turns_back_from_the_quarter_of_a_sandwich_finds_all_of_it_again()
+    {
+        var sandwich = EngineObject.Copy(Assets.ByPath<SceneObject>("Prefabs/GameScene/Dessert/Sandwich")!).Get<Sandwich>()!;
+        for (int i = 0; i < 4; i++)
+            sandwich.UpdateState(0);
+        object whole = sandwich.State;
+        var place = sandwich.Owner.Child("Food")!.Transform.LocalPosition;
+        sandwich.CenterSandwichPieceOntoPlate();
+        sandwich.DestroyExtraSandwichPieces();
+        game.Host.Frames(2);
+        Assert.NotEqual(true, sandwich.TopBreadSlice!.Left.Live?.Owner.Active);
+        sandwich.State = whole;
+        Assert.True(sandwich.TopBreadSlice.Left is { IsDestroyed: false, Owner.Active: true });
+        Assert.Equal(place, sandwich.Owner.Child("Food")!.Transform.LocalPosition);
     }
 }

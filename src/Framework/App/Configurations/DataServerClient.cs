@@ -44,7 +44,6 @@ public sealed class DataServerClient : SingletonComponent<DataServerClient>
     const int MostKeys = 200;
     const string Tag = "DataServerClient";
     const string Unchanged = ":hash:same";
-    static readonly WebLimits s_limits = new() { LargestBody = 16 << 20 };
 
     static DataServerClientCache? s_cache;
     static RSA? s_rsaVerifier;
@@ -295,7 +294,7 @@ public sealed class DataServerClient : SingletonComponent<DataServerClient>
         Zizorada.Log(Tag, "DataServerClient making request using url: " + address);
         _waitingForRequests++;
         _timeoutTime = Time.Now + RequestTimeout;
-        Web.Send("GET", address, limits: s_limits).Completed += OnCompleted;
+        Web.Get(address).Completed += OnCompleted;
     }
 
     string BuildAddress(List<string> keys, string? requestId)

@@ -9,8 +9,6 @@ public class CachedDownloadRequest
     const string Tag = "CachedDownloadRequest";
     const string UnknownServer = "NA";
 
-    static readonly WebLimits limits = new() { LargestBody = 64 << 20, LongestSilence = TimeSpan.FromSeconds(60) };
-
     readonly DurationTracker _downloadDurationTracker = new();
     readonly DurationTracker _responseDurationTracker = new();
     readonly bool isRefused;
@@ -23,8 +21,6 @@ public class CachedDownloadRequest
         RemoteUri = new Uri(uri);
         cachePath ??= Paths.Data;
         string? local = FindLocalPath(cachePath, RemoteUri);
-        if (local is not null && new Uri(local).LocalPath != local)
-            local = null;
         isRefused = local is null;
         LocalUri = new Uri(local ?? cachePath);
     }
@@ -68,9 +64,11 @@ public class CachedDownloadRequest
     static string? FindLocalPath(string folder, Uri remote)
     {
         string path = PathOf(remote);
-        if (remote.Scheme == ShippedFiles.Scheme)
-            return ShippedFiles.Find(path);
-        return Paths.TryJoin(folder, path, out string file) ? file : null;
+        string? file =
+            remote.Scheme == ShippedFiles.Scheme ? ShippedFiles.Find(path)
+            : Paths.TryJoin(folder, path, out string joined) ? joined
+            : null;
+        return file is not null && new Uri(file).LocalPath == file ? file : null; // some names a Uri reads as another file's
     }
 
     /// <summary>Relative, and encoded once, as `Paths` wants it.</summary>
@@ -94,7 +92,7 @@ public class CachedDownloadRequest
         Zizorada.Log(Tag, $"Downloading {RemoteUri}");
         _downloadDurationTracker.BeginInMilliseconds();
         _responseDurationTracker.BeginInMilliseconds();
-        _currentProcessingRequest = Web.Send("GET", RemoteUri.AbsoluteUri, limits: limits, checkCertificate: CertificateCheck);
+        _currentProcessingRequest = Web.Send("GET", RemoteUri.AbsoluteUri, checkCertificate: CertificateCheck);
         _currentProcessingRequest.Completed += _ => OnFinished(_currentProcessingRequest);
         poll = PollFirstBytes;
         MainThread.Post(poll);

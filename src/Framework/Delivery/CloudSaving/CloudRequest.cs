@@ -12,8 +12,6 @@ public static class CloudRequest
     const string Tag = "CloudSaving";
     const string TelemetryEvent = "CloudSavingOperation";
 
-    /// <summary>A server that falls silent must not hold back later changes, nor one without an end take all memory.</summary>
-    static readonly WebLimits limits = new() { LargestBody = 16 << 20, LongestSilence = TimeSpan.FromSeconds(60) };
     static readonly JsonSerializerSettings json = new() { DateParseHandling = DateParseHandling.None };
     static int game;
 
@@ -119,7 +117,7 @@ public static class CloudRequest
             return;
         }
         string address = $"{url}?userId={Escape(userId)}&operation={operation}{customParameters}";
-        Send(operation, Web.Send("GET", address, limits: limits), request =>
+        Send(operation, Web.Get(address), request =>
         {
             if (request.Succeeded)
                 completed?.Invoke(request.Text);
@@ -146,7 +144,7 @@ public static class CloudRequest
             json
         );
         Dictionary<string, string> headers = new() { ["Content-Type"] = "application/json" };
-        Send(operation, Web.Send("PUT", url, headers, Encoding.UTF8.GetBytes(body), limits: limits), request =>
+        Send(operation, Web.Send("PUT", url, headers, Encoding.UTF8.GetBytes(body)), request =>
         {
             if (!request.Succeeded)
                 error?.Invoke(new CloudRequestError(request, tableKey));

@@ -1,3 +1,4 @@
+using System.Text;
 using Corvel.Downloads.Manifest;
 
 namespace Corvel.Downloads.FileIO;
@@ -5,7 +6,7 @@ namespace Corvel.Downloads.FileIO;
 /// <summary>Which relative paths may name a content file. They come from the host, so that each has to be looked at.</summary>
 static class ContentPath
 {
-    const int LongestName = 200; // disks take 255, also with what is added to it on its way
+    const int LongestName = 200; // disks take 255 bytes, also with what is added to it on its way
 
     /// <summary>One name for one file, inside the content folder, and none of the folder's own files.</summary>
     public static bool IsContent(string? path) =>
@@ -25,7 +26,7 @@ static class ContentPath
         foreach (var range in path.AsSpan().Split('/'))
         {
             var part = path.AsSpan(range);
-            if (part is "" or "." or ".." || part.Length != part.Trim().Length || part.Length > LongestName)
+            if (part is "" or "." or ".." || part.Length != part.Trim().Length || Encoding.UTF8.GetByteCount(part) > LongestName)
                 return false;
         }
         return true;

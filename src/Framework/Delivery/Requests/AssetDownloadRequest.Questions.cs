@@ -92,7 +92,7 @@ public abstract partial class AssetDownloadRequest
     /// <summary>Calls back only when the host answers 200.</summary>
     public IEnumerator RequestHeaders(Action<Dictionary<string, string>> callback)
     {
-        var request = Web.Send("HEAD", RemoteUri, new AssetDownloadRequestHeaders().Headers, limits: WebLimits.Head);
+        var request = Web.Send("HEAD", RemoteUri, new AssetDownloadRequestHeaders().Headers);
         yield return request;
         if (request.ResponseCode == ResponseCodes.HttpOk)
             callback(request.ResponseHeaders);

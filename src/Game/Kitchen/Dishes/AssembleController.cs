@@ -138,18 +138,16 @@ public class AssembleController : SubjectObserver
 
     protected virtual void OnTouchEnded(Vector3 position)
     {
-        var way = (Vector2)(position - _lastTouchedPosition);
-        if (
-            m_MoveType != eMoveType.SWIPE
-            || m_IsAssembling
-            || way.Length <= m_MinDessertPartExtents + MoveDistanceThreshold
-            || MathF.Abs(way.Y) <= MathF.Abs(way.X)
-            || way.Y > 0 != (m_MoveDirection == eMoveDirection.UP)
-        )
+        if (m_MoveType != eMoveType.SWIPE || m_IsAssembling || !m_TouchableObject!.IsTapped && !IsSwiped(position - _lastTouchedPosition))
             return;
         m_IsAssembling = true;
         StartAssembling();
     }
+
+    bool IsSwiped(Vector2 way) =>
+        way.Length > m_MinDessertPartExtents + MoveDistanceThreshold
+        && MathF.Abs(way.Y) > MathF.Abs(way.X)
+        && way.Y > 0 == (m_MoveDirection == eMoveDirection.UP);
 
     protected virtual void OnTouchMoved(Vector3 position)
     {

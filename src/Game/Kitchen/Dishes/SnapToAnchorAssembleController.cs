@@ -10,7 +10,6 @@ public class SnapToAnchorAssembleController : AssembleController
     static readonly object s_assembling = eAssemblingEvent.ASSEMBLING;
     static readonly object s_released = eAssemblingEvent.RELEASED;
     protected Vector3 m_PreviousTouchPosition;
-    Vector3 _touchBegan;
     Tween? _glide;
 
     protected override void OnStart()
@@ -33,7 +32,7 @@ public class SnapToAnchorAssembleController : AssembleController
         base.OnTouchBegan(position);
         _glide?.Kill();
         StopHintAnimation();
-        m_PreviousTouchPosition = _touchBegan = position;
+        m_PreviousTouchPosition = position;
     }
 
     protected override void OnTouchEnded(Vector3 position)
@@ -46,8 +45,7 @@ public class SnapToAnchorAssembleController : AssembleController
         float start = m_TopLayerSeparatedAnchor.Transform.Position.Y;
         float end = m_TopLayerAssembledAnchor.Transform.Position.Y;
         float here = Transform.Position.Y;
-        bool isTapped = Vector2.Distance(position, _touchBegan) < MoveDistanceThreshold;
-        if (isTapped || MathF.Abs(here - end) < MathF.Abs(here - start))
+        if (m_TouchableObject!.IsTapped || MathF.Abs(here - end) < MathF.Abs(here - start))
             PushHome();
         else
             Glide(start, OnReturned);

@@ -30,7 +30,9 @@ public class DraggableItem : Subject, ITouchable, ICarried
     public bool m_AllowDragging = true;
     protected TouchableComponent? m_TouchableComponent;
     protected Vector3 m_InitialPosition;
-    bool _isLetGo;
+
+    /// <summary>How far beside a zone it still belongs there. Under the finger it has to be inside.</summary>
+    float _reach;
     protected float m_FallSpeed;
 
     public Vector3 InitialPosition => m_InitialPosition;
@@ -74,15 +76,7 @@ public class DraggableItem : Subject, ITouchable, ICarried
         return nearest;
     }
 
-    /// <summary>Under the finger it has to be inside; let go, a little beside counts too.</summary>
-    public FlatBox? GetInsideZoneCollider() =>
-        ZoneAt(
-            m_TargetZones,
-            Transform.Position,
-            !_isLetGo ? 0
-                : IsOnPlate ? float.PositiveInfinity
-                : DropZones.Reach
-        );
+    public FlatBox? GetInsideZoneCollider() => ZoneAt(m_TargetZones, Transform.Position, _reach);
 
     bool IsOnPlate => Plate is { IsDestroyed: false, Bounds: var plate } && plate.Contains(Transform.Position.WithZ(plate.Center.Z));
 
@@ -130,14 +124,14 @@ public class DraggableItem : Subject, ITouchable, ICarried
     {
         if (!m_AllowDragging)
             return;
-        _isLetGo = true;
+        _reach = evt.IsTap || IsOnPlate ? float.PositiveInfinity : DropZones.Reach;
         if (GetInsideZoneCollider() is not null)
             OnItemDropInsideZone();
         else if (CheckIfInsideWrongZone())
             OnItemDropInsideWrongZone();
         else
             OnItemDropOutsideZone();
-        _isLetGo = false;
+        _reach = 0;
     }
 
     protected virtual void OnItemDragInsideZone() => Tell(eState.DRAG_MOVED_INSIDE_ZONE);

@@ -5,7 +5,6 @@ public abstract class ManyFingersDraggableItem : DraggableItem
 {
     int _numberOfTouches;
     FlatBox? _draggableCollider;
-    protected FlatBox? _landedInCollider;
 
     public FlatBox? DraggableCollider => _draggableCollider ??= IsDestroyed ? null : Get<FlatBox>();
 
@@ -35,11 +34,5 @@ public abstract class ManyFingersDraggableItem : DraggableItem
         _numberOfTouches = Math.Max(0, _numberOfTouches - 1);
         if (isLast)
             base.OnTouchEnded(evt);
-    }
-
-    protected override void OnItemDropInsideZone()
-    {
-        _landedInCollider = GetInsideZoneCollider() ?? _landedInCollider;
-        base.OnItemDropInsideZone();
     }
 }

@@ -3,10 +3,9 @@ namespace Corvel.QZB;
 /// <summary>A paper cup; the hole it lands in takes no other.</summary>
 public class MuffinCupDraggableItem : ManyFingersDraggableItem
 {
-    const float TapReach = 80;
-
     public bool m_HandleMultiTouch;
     bool m_NeedReset = true;
+    FlatBox? _landedInCollider;
 
     public FlatBox? CupHole => _landedInCollider;
 
@@ -30,22 +29,8 @@ public class MuffinCupDraggableItem : ManyFingersDraggableItem
 
     protected override void OnItemDropInsideZone()
     {
-        if (GetInsideZoneCollider() is { } hole)
-            LandIn(hole);
-    }
-
-    /// <summary>One that was only tapped flies to a free hole.</summary>
-    protected override void OnItemDropOutsideZone()
-    {
-        bool isTapped = ((Vector2)(Transform.Position - m_InitialPosition)).Length < TapReach;
-        if (isTapped && m_TargetZones.Find(static hole => hole is { IsDestroyed: false, Enabled: true }) is { } free)
-            LandIn(free);
-        else
-            base.OnItemDropOutsideZone();
-    }
-
-    void LandIn(FlatBox hole)
-    {
+        if (GetInsideZoneCollider() is not { } hole)
+            return;
         _landedInCollider = hole;
         hole.Enabled = false;
         Tell(eState.DRAG_ENDED_INSIDE_ZONE);

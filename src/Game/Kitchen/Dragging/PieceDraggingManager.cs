@@ -9,6 +9,7 @@ public abstract class PieceDraggingManager<T> : SubjectObserver
 {
     static readonly Vector3 s_layerOffset = new(0, 0, -0.5f);
     const float ItemMoveSpeed = 300;
+    const float LongestFlight = 0.5f;
 
     readonly record struct Home(T Item, SceneObject? Parent, Vector3 Place, Vector3 Scale);
 
@@ -138,8 +139,14 @@ public abstract class PieceDraggingManager<T> : SubjectObserver
             return;
         if (state == DraggableItem.eState.DRAG_START)
             EnableHint(false);
-        if (state != DraggableItem.eState.DRAG_ENDED_INSIDE_ZONE || item.LandedCollider is not { } landed)
+        if (state != DraggableItem.eState.DRAG_ENDED_INSIDE_ZONE)
             return;
+        FinishFlight();
+        if (item.LandedCollider is not { } landed)
+        {
+            item.MoveBackToStartPosition(); // the one before has just taken the place
+            return;
+        }
         item.Owner.MoveUnder(landed.Owner);
         item.DisableTouchComponent();
         MoveToTargetLocation(item, landed.Transform);
@@ -148,12 +155,17 @@ public abstract class PieceDraggingManager<T> : SubjectObserver
             AudioManager.Instance?.PlaySFX(_orderedDropSFX[Math.Min(_currentOrderedDropSFX++, _orderedDropSFX.Length - 1)]);
     }
 
-    void MoveToTargetLocation(T item, Transform place)
+    /// <summary>The one before is there at once, and the next place open.</summary>
+    void FinishFlight()
     {
         var running = _sequence;
         _sequence = null;
-        running?.Kill(true); // the one before is there at once
-        float seconds = Vector2.Distance(item.Transform.Position, place.Position) / ItemMoveSpeed;
+        running?.Kill(true);
+    }
+
+    void MoveToTargetLocation(T item, Transform place)
+    {
+        float seconds = MathF.Min(LongestFlight, Vector2.Distance(item.Transform.Position, place.Position) / ItemMoveSpeed);
         var flight = _sequence = Tweens.Sequence(item.Transform);
         flight
             .Append(Tweens.Move(item.Transform, place.Position + s_layerOffset, seconds).Ease(Ease.OutQuad))

@@ -43,26 +43,22 @@ public class IngredientEgg : IngredientObject
 
     protected override void OnTouchMoved()
     {
-        if (m_CurrentState == eIngredientObjectState.DRAGGED && !_isCracking && IsInDraggingZone())
-            Knock();
-    }
-
-    void Knock()
-    {
-        DisableInactivityAnimation();
-        _isCracking = true;
-        MoveEggToBowlEdge();
-        TouchManager.Instance.CancelAllTouches();
+        if (!_isCracking)
+            base.OnTouchMoved();
     }
 
     protected override void OnTouchEnd()
     {
-        if (m_CurrentState != eIngredientObjectState.DRAGGED || _isCracking)
-            return;
-        if (IsInDraggingZone() || IsNearBowl)
-            Knock();
-        else
-            OnDraggedOutsideZone();
+        if (!_isCracking)
+            base.OnTouchEnd();
+    }
+
+    /// <summary>Against the rim first.</summary>
+    protected override void OnDraggedInsideZone()
+    {
+        DisableInactivityAnimation();
+        _isCracking = true;
+        MoveEggToBowlEdge();
     }
 
     protected virtual void MoveEggToBowlEdge()

@@ -273,12 +273,14 @@ public class IngredientObject : RecipeItem, ICarried
     }
 
     /// <summary>As if a hand had carried it over the bowl.</summary>
-    public void GoIn()
+    public bool TryGoIn()
     {
-        if (m_CurrentState != eIngredientObjectState.IDLE || !IsActive)
-            return;
+        if (!TryFindWay(out _, out _))
+            return false;
+        Tweens.Kill(Owner, true); // it may still answer to a touch
         OnValidTouchBegan();
         OnDraggedInsideZone();
+        return true;
     }
 
     public virtual bool TryFindWay(out Vector3 from, out Vector3 to)
@@ -321,14 +323,14 @@ public class IngredientObject : RecipeItem, ICarried
     {
         if (m_CurrentState != eIngredientObjectState.DRAGGED)
             return;
-        if (IsInDraggingZone() || IsNearBowl)
+        bool isMeantForBowl =
+            m_Bowl is { IsDestroyed: false } bowl
+            && (IsInDraggingZone() || DropZones.Takes(bowl.m_DraggingZone, Part.Position, TouchableObject is { IsTapped: true }));
+        if (isMeantForBowl)
             OnDraggedInsideZone();
         else
             OnDraggedOutsideZone();
     }
-
-    protected bool IsNearBowl =>
-        m_Bowl is { IsDestroyed: false, m_DraggingZone: { IsDestroyed: false } zone } && DropZones.IsNear(zone.Bounds, Part.Position);
 
     protected virtual bool IsInDraggingZone()
     {
@@ -350,15 +352,6 @@ public class IngredientObject : RecipeItem, ICarried
     {
         Tell(eIngredientObjectEvent.DRAG_RELEASE_OUTSIDE_TARGET_ZONE);
         UpdateToNextState(eIngredientObjectState.MOVE_BACK_TO_START_ANCHOR);
-    }
-
-    /// <summary>Its turn has come: it goes where the child wanted to bring it.</summary>
-    public void ComeToBowl()
-    {
-        if (!TryFindWay(out _, out var bowl))
-            return;
-        OnValidTouchBegan();
-        Tweens.Move(Part, bowl.WithZ(Part.Position.Z), ANIMATION_TIME).Ease(Ease.InOutQuad).With(Part).Done(OnTouchEnd);
     }
 
     // ---- gliding ----

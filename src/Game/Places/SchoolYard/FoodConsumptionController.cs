@@ -10,6 +10,7 @@ public class FoodConsumptionController : Observer
     public delegate void OnConsumptionComplete();
     public const string EATABLE_CANVAS_PATH = "Prefabs/LunchboxCustomization/EatableFoodCanvas";
     public const string DRINKABLE_ITEM_PATH = "Prefabs/LunchboxCustomization/DrinkableItem";
+    const string ShakePath = "Prefabs/LunchboxCustomization/DrinkableShake";
     public const string STOCK_DISH_PATH = "Textures/StockDish";
     public const string MATERIAL_TEXTURE_PROPERTY = "_SrcTex";
     public const float FOOD_INSIDE_LUNCH_BOX_Z = -2;
@@ -45,6 +46,8 @@ public class FoodConsumptionController : Observer
         m_RecipeName = recipe;
         if (recipe == Soup)
             CreateDrinkingItem(Assets.ByPath<SceneObject>(DRINKABLE_ITEM_PATH), parent);
+        else if (RecipeManager.Instance.TakeLunch() is Desserts.Milkshake.Milkshake shake)
+            Serve(shake, parent);
         else
             CreateEatingData(Assets.ByPath<SceneObject>(EATABLE_CANVAS_PATH), parent);
     }
@@ -82,6 +85,17 @@ public class FoodConsumptionController : Observer
         LoadDrink();
     }
 
+    void Serve(Desserts.Milkshake.Milkshake shake, Transform parent)
+    {
+        if (Create<LunchboxShake>(Assets.ByPath<SceneObject>(ShakePath), parent) is not { } item)
+            return;
+        m_RecipeDrinkingItem = item;
+        item.m_RecipeName = m_RecipeName;
+        item.RegisterObserver(this);
+        item.Serve(shake);
+        item.Owner.Active = false;
+    }
+
     void LoadFood()
     {
         m_EatingObjectLoader.Live?.LoadAssetsFor(m_RecipeName);
@@ -96,7 +110,8 @@ public class FoodConsumptionController : Observer
         Show(item.m_FoodPropRenderer, props);
         if (food != null && item.m_FoodCanvasEvaluation?.TextureRenderer is { } eaten && eaten != item.m_FoodRenderer)
         {
-            Show(eaten, props == null ? food : WithoutProps(food!, props!));
+            Show(eaten, food);
+            eaten.OwnMaterial?.SetTexture(s_picture, props == null ? food : FoodEvaluation.MaskOf(food, props)); // nobody has to bite into the plate
             eaten.Enabled = false;
         }
         item.Owner.Active = false;
@@ -113,18 +128,6 @@ public class FoodConsumptionController : Observer
             return;
         on.OwnMaterial?.SetTexture(s_picture, picture);
         on.Transform.LocalScale = new(picture.Width, picture.Height, 1);
-    }
-
-    /// <summary>Nobody has to bite into the plate.</summary>
-    static Texture WithoutProps(Texture food, Texture props)
-    {
-        byte[] all = food.LookAtPixels();
-        byte[] left = props.LookAtPixels();
-        byte[] eaten = new byte[all.Length];
-        for (int i = 0; i < Math.Min(all.Length, left.Length); i += 4)
-            if (all[i + 3] > 0 && !all.AsSpan(i, 4).SequenceEqual(left.AsSpan(i, 4)))
-                eaten.AsSpan(i, 4).Fill(byte.MaxValue);
-        return new Texture(food.Width, food.Height, eaten);
     }
 
     void LoadDrink()

@@ -89,12 +89,18 @@ public class LunchboxDrinkingItem : SubjectObserver
         }
         float left = MathF.Max(RATIO_TO_CONSIDER_FINISHED, CompleteRatio - m_DrinkSpeed * Time.Delta);
         m_BowlMixture.SetMixtureRatio(left);
-        if (left <= RATIO_FOR_TOPPINGS_TO_FADE)
-            foreach (var topping in m_ToppingSprites)
-                topping.Color = topping.Color.WithAlpha(left / RATIO_FOR_TOPPINGS_TO_FADE);
+        MoveToppings(left);
         NotifyObservers(null);
         if (left <= RATIO_TO_CONSIDER_FINISHED)
             OnDrinkingFinished();
+    }
+
+    /// <summary>They go with the last quarter.</summary>
+    protected virtual void MoveToppings(float left)
+    {
+        if (left <= RATIO_FOR_TOPPINGS_TO_FADE)
+            foreach (var topping in m_ToppingSprites)
+                topping.Color = topping.Color.WithAlpha(left / RATIO_FOR_TOPPINGS_TO_FADE);
     }
 
     void OnDrinkingFinished()

@@ -45,7 +45,7 @@ public class BakingPulseHint : Component
 
     protected override void OnFrame()
     {
-        if (m_CurrentDelayBetweenLoop <= 0 || PauseManager.Instance.IsPaused)
+        if (m_CurrentDelayBetweenLoop <= 0 || PauseManager.Instance.IsPaused || Hand.IsBusy)
             return;
         m_CurrentDelayBetweenLoop -= Time.Delta;
         if (m_CurrentDelayBetweenLoop <= 0)

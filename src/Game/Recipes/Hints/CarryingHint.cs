@@ -37,7 +37,7 @@ public class CarryingHint : Component
     {
         if (PauseManager.Instance.IsPaused)
             return;
-        if ((_time += Time.Delta) >= Duration)
+        if ((_time += Time.Delta) >= Duration || Hand.IsBusy)
             Hide();
         else
             Place();

@@ -87,8 +87,11 @@ public class CyclingAnimationHint : HintAnimation
 
     protected override void OnFrame()
     {
-        if (!PauseManager.Instance.IsPaused)
-            m_HintTimer.Update();
+        if (PauseManager.Instance.IsPaused)
+            return;
+        if (m_IsHinting && Hand.IsBusy)
+            ResetAnimation();
+        m_HintTimer.Update();
     }
 
     /// <summary>What was stopped does not begin by itself when it is enabled again.</summary>

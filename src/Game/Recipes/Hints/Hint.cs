@@ -53,9 +53,12 @@ public class Hint : Component
 
     protected override void OnFrame()
     {
-        if (!_waitingForDelay || (_time += Time.Delta) < _initialDelay)
-            return;
-        _waitingForDelay = false;
-        Show(true);
+        if (Hand.IsBusy)
+            Stop();
+        else if (_waitingForDelay && (_time += Time.Delta) >= _initialDelay)
+        {
+            _waitingForDelay = false;
+            Show(true);
+        }
     }
 }

@@ -19,6 +19,13 @@ public class HintAnimation : Component
     {
         if (PauseManager.Instance.IsPaused)
             return;
+        if (Hand.IsBusy)
+        {
+            if (m_Animating)
+                OnAnimationComplete();
+            m_NextInactivityPrompt = MathF.Max(m_NextInactivityPrompt, Time.Now + FirstInactivityDelay);
+            return;
+        }
         if (m_StartAnimation && !m_Animating && Time.Now > m_NextInactivityPrompt)
         {
             m_StartAnimation = false;

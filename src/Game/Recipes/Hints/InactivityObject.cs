@@ -52,6 +52,8 @@ public class InactivityObject : Component
 
     protected override void OnFixedStep()
     {
+        if (Hand.IsBusy)
+            m_NextInactivityPrompt = MathF.Max(m_NextInactivityPrompt, Time.Now + INACTIVITY_DELAY);
         if (
             !m_IsPlaying
             || m_InactivityAnimation == InactivityAnimation.NONE

@@ -57,7 +57,7 @@ public class PulseNextButtonAnimationOnInterval : BakingPulseNextButtonAnimation
             return;
         if (!m_IsPulsing)
         {
-            if ((m_InactivityTimer += Time.Delta) < m_TimeBetweenPulses)
+            if (Hand.IsBusy || (m_InactivityTimer += Time.Delta) < m_TimeBetweenPulses)
                 return;
             m_InactivityTimer = 0;
             StartPulsing();

@@ -62,6 +62,12 @@ public class TimedHint : Component
     {
         if (_step == Step.Idle)
             return;
+        if (Hand.IsBusy)
+        {
+            Show(false);
+            (_step, _time) = (Step.FirstHint, 0);
+            return;
+        }
         _time += Time.Delta;
         float wait = _step == Step.FirstHint ? _firstWaitDelay : _inactivityDelay + _animationDuration;
         if (_time < wait)

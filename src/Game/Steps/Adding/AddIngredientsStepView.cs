@@ -12,7 +12,6 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
     public const string Tilt = "TILT";
     public const string Tappable = "TAPPABLE";
     const string ParameterKey = "Ingredient";
-    const float PullLength = 60;
 
     public bool m_DisplayIngredientOnRight = true;
     public float m_ItemAnimationVelocity = ItemAnimationVelocity;
@@ -21,12 +20,8 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
     protected IngredientObject? UniqueSelectedIngredientObject;
     protected readonly List<IngredientObject> _ingredientObjectsHidden = [];
 
-    /// <summary>What the child pulls at while another thing pours, and from where.</summary>
-    IngredientObject? _pulled;
-    Vector3 _pulledFrom;
-
-    /// <summary>It comes by itself when its turn has come.</summary>
-    IngredientObject? _next;
+    /// <summary>What the child has touched while another thing was under way. Each comes by itself when its turn has come.</summary>
+    readonly List<IngredientObject> _next = [];
 
     protected virtual bool RegisterBowlAsRecipeItem => true;
     protected AddIngredientsSceneSetup? CustomSceneSetup => SceneSetup as AddIngredientsSceneSetup;
@@ -185,46 +180,42 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
     void ListenToFingers(bool listens)
     {
         TouchManager.Instance.OnTouchBegan -= OnFingerDown;
-        TouchManager.Instance.OnTouchMoved -= OnFingerMoved;
-        if (!listens)
-            return;
-        TouchManager.Instance.OnTouchBegan += OnFingerDown;
-        TouchManager.Instance.OnTouchMoved += OnFingerMoved;
+        if (listens)
+            TouchManager.Instance.OnTouchBegan += OnFingerDown;
     }
 
-    /// <summary>While one thing pours, the others say that they have to wait.</summary>
     void OnFingerDown(TouchEvent evt)
     {
-        _pulled = null;
         if (m_StepState != eStepState.PLAYING || PauseManager.Instance.IsPaused)
             return;
         var finger = TouchPoints.Of(evt);
-        foreach (var thing in m_IngredientObjects)
-            if (
-                thing is { IsDestroyed: false, CurrentState: IngredientObject.eIngredientObjectState.IDLE, IsActive: false }
-                && thing.Owner.ActiveInScene
-                && thing.TouchableObject?.Get<Collider>()?.Bounds is { } shape
-                && shape.Contains(finger.WithZ(shape.Center.Z))
-            )
-            {
-                (_pulled, _pulledFrom) = (thing, finger);
-                Moves.Refuse(thing.Transform);
-            }
+        if (m_IngredientObjects.Find(thing => HasToWait(thing) && IsUnder(finger, thing)) is not { } touched)
+            return;
+        if (!_next.Contains(touched))
+            _next.Add(touched);
+        if (StateOf(touched) == IngredientObject.eIngredientObjectState.IDLE)
+            Moves.Agree(touched.Transform);
     }
 
-    void OnFingerMoved(TouchEvent evt)
-    {
-        if (_pulled is not { IsDestroyed: false } thing || Vector3.Distance(TouchPoints.Of(evt), _pulledFrom) < PullLength)
-            return;
-        (_pulled, _next) = (null, thing);
-        Moves.Agree(thing.Transform);
-    }
+    static bool HasToWait(IngredientObject thing) =>
+        thing is { IsDestroyed: false, IsActive: false, Owner.ActiveInScene: true }
+        && StateOf(thing)
+            is IngredientObject.eIngredientObjectState.IDLE
+                or IngredientObject.eIngredientObjectState.MOVE_BACK_TO_START_ANCHOR;
+
+    static bool IsUnder(Vector3 finger, IngredientObject thing) =>
+        thing.TouchableObject?.Get<Collider>()?.Bounds is { } shape && shape.Contains(finger.WithZ(shape.Center.Z));
 
     void CallNext()
     {
-        if (m_StepState == eStepState.PLAYING)
-            _next.Live?.ComeToBowl();
-        _next = null;
+        while (m_StepState == eStepState.PLAYING && _next is [var thing, ..])
+        {
+            if (thing != null && HasToWait(thing))
+                return; // the child was quicker with another one
+            _next.RemoveAt(0);
+            if (thing != null && thing.TryGoIn())
+                return;
+        }
     }
 
     protected virtual void InitIngredients()
@@ -301,6 +292,7 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
                 ResumePrompt();
                 if (ReferenceEquals(thing, UniqueSelectedIngredientObject))
                     FreeOthers(thing, t => StateOf(t) != IngredientObject.eIngredientObjectState.NONE);
+                After(0, CallNext);
                 break;
             case IngredientObject.eIngredientObjectEvent.SEQUENCE_FINISHED:
                 OnSequenceFinished(thing);

@@ -15,24 +15,6 @@ public class CustomAddDynamicIngredientsStepView<T> : AddDynamicIngredientsStepV
         LetTrayHandleSeveralFingers(m_TrayItemsHandleMultipleTouch);
     }
 
-    protected override void LoadStep()
-    {
-        base.LoadStep();
-        ShowThermosFromAbove(true);
-    }
-
-    protected override void OnDestroyed()
-    {
-        ShowThermosFromAbove(false);
-        base.OnDestroyed();
-    }
-
-    void ShowThermosFromAbove(bool shown)
-    {
-        if (m_Bowl is ThermosBowl { IsDestroyed: false } thermos)
-            thermos.IsSeenFromAbove = shown;
-    }
-
     protected override void OnStepStarted()
     {
         base.OnStepStarted();

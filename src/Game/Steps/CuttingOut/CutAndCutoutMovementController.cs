@@ -19,6 +19,7 @@ public class CutAndCutoutMovementController : MovementController
     public const float HIT_TARGET_THRESHOLD = 0.8f;
     const float AnyWay = 180;
     const float StampTime = 0.15f;
+    const float TapTime = 0.35f;
     static readonly object s_dragged = eTouchControllerEvent.DRAGGED_TO_CUTOUT_ANCHOR;
     static readonly object s_back = eTouchControllerEvent.MOVED_BACK_TO_INITIAL_ANCHOR;
 
@@ -67,12 +68,27 @@ public class CutAndCutoutMovementController : MovementController
         base.OnNotify(subject, argument);
         if (ReferenceEquals(argument, TouchPhases.Began))
             Moves.Squash(Held);
-        if (argument is not DragLimitedBehaviour.eDragEvent.HitTarget || m_MovementState != eMovementState.DRAG_TO_CUTOUT_ANCHOR)
-            return;
-        Tweens.Move(Held, m_CutoutAnchor.WithZ(Held.Position.Z), StampTime).Ease(Ease.InQuad).Done(Stamp);
+        if (argument is DragLimitedBehaviour.eDragEvent.HitTarget)
+            Press(StampTime);
     }
 
-    /// <summary>The last bit went by itself, so that the shape lies under the cutter.</summary>
+    protected override void OnTouchEnded()
+    {
+        if (TouchController is { IsTapped: true })
+            Press(TapTime);
+        else
+            base.OnTouchEnded();
+    }
+
+    /// <summary>At least the last bit it goes by itself, so that the shape lies under the cutter.</summary>
+    void Press(float seconds)
+    {
+        if (m_MovementState != eMovementState.DRAG_TO_CUTOUT_ANCHOR)
+            return;
+        IsActive = false;
+        Tweens.Move(Held, m_CutoutAnchor.WithZ(Held.Position.Z), seconds).Ease(Ease.InQuad).Done(Stamp);
+    }
+
     void Stamp()
     {
         if (m_MovementState != eMovementState.DRAG_TO_CUTOUT_ANCHOR)

@@ -222,6 +222,11 @@ namespace Corvel.QZB
             if (m_ObjectTransform == null)
                 return;
             InactivityManager.Instance.StopAllInactivityObjects();
+            if (m_CurrentState == eDippingState.MOVE_TO_DROP_ANCHOR)
+            {
+                StopInterpolationAnimation();
+                m_CurrentState = eDippingState.IDLE; // a hasty child takes it again on its way
+            }
             m_InitialAngles = m_ObjectTransform.Euler;
             SetDepth(m_InitialPosition.Z + _depthOffset);
             if (m_BowlAnchor != null)
@@ -249,11 +254,16 @@ namespace Corvel.QZB
         {
             if (m_CurrentState != eDippingState.DRAGGED)
                 return;
-            if (IsInDraggingZone())
+            if (IsInDraggingZone() || IsMeantForBowl)
                 OnDraggedInsideZone();
             else
                 OnDraggedOutsideZone();
         }
+
+        protected virtual bool IsTapped => m_TouchableObject is { IsDestroyed: false, IsTapped: true };
+
+        protected virtual bool IsMeantForBowl =>
+            m_Bowl != null && m_ObjectTransform != null && DropZones.Takes(m_Bowl.m_DraggingZone, m_ObjectTransform.Position, IsTapped);
 
         protected virtual bool IsInDraggingZone()
         {

@@ -10,6 +10,7 @@ public class RevealToolDippingController : DippingController
     /// <summary>What has to get wet.</summary>
     public Transform? m_ToolTipAnchor;
     bool m_DippingEnabled;
+    bool _isTapped;
 
     public bool DippingEnabled
     {
@@ -40,8 +41,9 @@ public class RevealToolDippingController : DippingController
         m_InitialAngles = anchor.LocalEuler;
     }
 
-    public void HandleTouchEvent(FingerPhase phase)
+    public void HandleTouchEvent(FingerPhase phase, bool isTap = false)
     {
+        _isTapped = isTap;
         var (position, angles) = (m_InitialPosition, m_InitialAngles);
         if (phase == FingerPhase.Began)
             OnValidTouchBegan();
@@ -55,6 +57,11 @@ public class RevealToolDippingController : DippingController
 
     /// <summary>On its way to the dish a full tool may cross the bowl.</summary>
     protected override bool IsInDraggingZone() => Get<DipAndRevealTool>() is not { IsFull: true } && base.IsInDraggingZone();
+
+    protected override bool IsTapped => _isTapped;
+
+    /// <summary>With something on it, the dish is meant.</summary>
+    protected override bool IsMeantForBowl => Get<DipAndRevealTool>() is not { IsDipped: true } && base.IsMeantForBowl;
 
     protected override void DipIn()
     {

@@ -154,12 +154,10 @@ public class DragToAnchorsStepView<T> : RecipeStepView<T>
         if (
             subject is DraggableItem item
             && argument is DraggableItem.eState state
-            && state
-                == (
-                    m_RequireFingerReleaseToCompleteDrag
-                        ? DraggableItem.eState.DRAG_ENDED_INSIDE_ZONE
-                        : DraggableItem.eState.DRAG_MOVED_INSIDE_ZONE
-                )
+            && (
+                state == DraggableItem.eState.DRAG_ENDED_INSIDE_ZONE
+                || state == DraggableItem.eState.DRAG_MOVED_INSIDE_ZONE && !m_RequireFingerReleaseToCompleteDrag
+            )
         )
             MoveComplete(item);
     }

@@ -1,17 +1,35 @@
 namespace Corvel.QZB;
 
-/// <summary>The child chooses a thermos first; only then can the pot be poured into it.</summary>
-public class ThermosSelectionBowlTransferStepView<T> : BowlTransferStepView<T>, IBakingTrayListener
+/// <summary>The child chooses a thermos first; until then there is nothing to pour into.</summary>
+public class ThermosSelectionBowlTransferStepView<T> : BowlTransferStepView<T>, IBakingTrayListener, ICarried
     where T : ThermosSelectionBowlTransferRecipeStep
 {
     public const string BLENDER_BOWL_TAG = "BowlFrom";
+    public const string CHOOSE = "Choose";
     const string Thermos = "SideSoupCup";
+
+    /// <summary>A hand that brings a thermos from the tray to here.</summary>
+    [Authored]
+    HintAnimation? _choiceHint;
 
     protected RecipeItem? m_TransferItem;
     protected HintAnimation? m_HintAnimation;
     string _itemID = "";
 
     static ThermosBowl? Cup => RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(Thermos) as ThermosBowl;
+
+    protected override void OnDestroyed()
+    {
+        ListenToFingers(false);
+        base.OnDestroyed();
+    }
+
+    protected override void LoadStep()
+    {
+        m_RegisterBowlToAsRecipeItem = false; // it comes when it is chosen
+        base.LoadStep();
+        m_RecipeStep?.CurrentPromptKey = CHOOSE;
+    }
 
     protected override void OnStepStarted()
     {
@@ -22,7 +40,11 @@ public class ThermosSelectionBowlTransferStepView<T> : BowlTransferStepView<T>, 
         ActivateCollider(false);
         m_HintAnimation = (m_TransferItem as Bowl)?.BowlTransferController?.m_HintAnimation;
         TurnOnHintAnimation(false);
+        _choiceHint.Live?.StartAnimation();
+        ListenToFingers(true);
     }
+
+    // ---- the choice ----
 
     public virtual void OnItemTouchTap(ItemContainer container) => SelectItem(container);
 
@@ -39,13 +61,60 @@ public class ThermosSelectionBowlTransferStepView<T> : BowlTransferStepView<T>, 
         if (thermos != _itemID && Cup is { } cup)
         {
             cup.SwitchSprite(thermos);
+            if (_itemID.Length == 0)
+                PutDown(cup);
             Moves.Arrive(cup.Owner);
         }
         ClearAddedItems();
         _itemID = thermos;
+        ListenToFingers(false);
+        _choiceHint.Live?.StopAnimation();
         TurnOnHintAnimation(true);
         ActivateCollider(true);
         SetJarAsks(true);
+        m_RecipeStep!.CurrentPromptKey = DRAG;
+    }
+
+    void PutDown(ThermosBowl cup)
+    {
+        if (CustomSceneSetup?.m_BowlToAnchor is not { } place)
+            return;
+        RegisterRecipeItem(cup, place);
+        (cup.Transform.Position, cup.Transform.LocalScale) = (place.Position, place.LocalScale);
+        cup.Owner.Active = true;
+        cup.OnItemDisplayed();
+    }
+
+    public bool TryFindWay(out Vector3 from, out Vector3 to)
+    {
+        (from, to) = (default, _choiceHint == null ? default : _choiceHint.Transform.Position);
+        if (m_TrayController?.TrayDataController?.FindVisibleItem()?.ToBeDisplayed is not { } offered)
+            return false;
+        from = offered.Transform.Position;
+        return true;
+    }
+
+    // ---- the full jar ----
+
+    void ListenToFingers(bool listens)
+    {
+        TouchManager.Instance.OnTouchBegan -= OnFingerDown;
+        if (listens)
+            TouchManager.Instance.OnTouchBegan += OnFingerDown;
+    }
+
+    /// <summary>Who wants to pour already is shown what is missing.</summary>
+    void OnFingerDown(TouchEvent evt)
+    {
+        if (
+            m_StepState != eStepState.PLAYING
+            || PauseManager.Instance.IsPaused
+            || m_TransferItem?.Get<Collider>()?.Bounds is not { } jar
+            || !jar.Contains(TouchPoints.Of(evt).WithZ(jar.Center.Z))
+        )
+            return;
+        Moves.Refuse(m_TransferItem.Transform);
+        _choiceHint.Live?.StartAnimation();
     }
 
     /// <summary>What cannot be taken yet asks for nothing.</summary>
@@ -88,17 +157,18 @@ public class ThermosSelectionBowlTransferStepView<T> : BowlTransferStepView<T>, 
             m_TrayController.CloseTray();
     }
 
-    protected override void Reset()
-    {
-        base.Reset();
-        Cup?.Reset();
-    }
-
     protected override void OnTransferOver()
     {
         if (_itemID.Length > 0)
             AddItem(_itemID, 1);
         base.OnTransferOver();
+    }
+
+    /// <summary>As before the choice.</summary>
+    protected override void Reset()
+    {
+        base.Reset();
+        Cup?.Owner.Active = false;
     }
 }
 

@@ -4,6 +4,7 @@ namespace Corvel.QZB;
 public class PattyPressTool : ApplianceTool
 {
     const float ReturnTweenDuration = 0.2f;
+    const float PressTime = 0.4f;
 
     [Authored]
     BakingTouchableObject? _touchReceiver;
@@ -99,6 +100,12 @@ public class PattyPressTool : ApplianceTool
         _lastTouchPositionY = float.MaxValue;
         if (MarkedAsHiding || !_touchReceiver!.IsActive)
             return;
+        if (_touchReceiver.IsTapped)
+        {
+            _touchReceiver.IsActive = false;
+            _returnTween = Tweens.MoveY(Handle, _targetHeight, PressTime).Ease(Ease.InQuad).Done(TargetPositionReached);
+            return;
+        }
         if (Handle.Position.Y <= _targetHeight)
         {
             TargetPositionReached(); // all the way down, though the finger did not move on

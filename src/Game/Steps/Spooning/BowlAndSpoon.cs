@@ -249,7 +249,7 @@ public class BowlAndSpoon : Bowl, ICarried
     {
         if (m_CurrentState != eObjectState.DRAGGED)
             return;
-        if (IsInDraggingZone())
+        if (IsInDraggingZone() || IsMeantForCup)
             OnDraggedInsideZone(); // a quick finger lifts before anybody saw it there
         else
             OnDraggedOutsideZone();
@@ -257,6 +257,15 @@ public class BowlAndSpoon : Bowl, ICarried
 
     protected virtual bool IsInDraggingZone() =>
         m_Spoon != null && m_Receiver?.IsToolInDraggingZone(m_Spoon.Transform.Position) is not null;
+
+    SpoonTransferAnchor? FreeCup =>
+        (m_Receiver as SpoonBowlReceiver)?.m_Anchors.Find(static cup => cup is { IsDestroyed: false, IsEmpty: true });
+
+    /// <summary>One that is only tapped goes to the next empty cup.</summary>
+    bool IsMeantForCup =>
+        m_Spoon is { IsTapped: true }
+        && FreeCup is { m_DraggingZone: { } cup }
+        && m_Receiver!.IsToolInDraggingZone(cup.Bounds.Center) is not null;
 
     protected virtual void OnDraggedOutsideZone()
     {
@@ -268,10 +277,10 @@ public class BowlAndSpoon : Bowl, ICarried
     {
         from = m_Spoon == null ? default : m_Spoon.Transform.Position;
         to = default;
-        var free = (m_Receiver as SpoonBowlReceiver)?.m_Anchors.Find(a => a is { IsDestroyed: false, IsEmpty: true });
-        if (free != null)
-            to = free.m_DraggingZone!.Bounds.Center;
-        return free != null && m_CurrentState == eObjectState.IDLE;
+        if (m_CurrentState != eObjectState.IDLE || FreeCup is not { } free)
+            return false;
+        to = free.m_DraggingZone!.Bounds.Center;
+        return true;
     }
 
     // ---- flights ----

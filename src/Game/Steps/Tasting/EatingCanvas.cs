@@ -6,12 +6,10 @@ namespace Corvel.QZB;
 /// <summary>Every tap on the food is a bite.</summary>
 public class EatingCanvas : TouchableCanvas
 {
-    /// <summary>Who taps where nothing is left bites what lies next to it.</summary>
-    const float Reach = 200;
-
-    /// <summary>A piece smaller than this part of the dish is a crumb.</summary>
-    const int LeastPart = 12;
-    const float RimWidth = 50;
+    /// <summary>Stamps for the squares of the evaluation, in their sides.</summary>
+    const float CrumbSize = 2;
+    const float ToothSize = 4;
+    const int ToothEvery = 5;
 
     public Crumbs? m_Crumbs;
     public Texture[] m_EatingBrushes = [];
@@ -19,7 +17,6 @@ public class EatingCanvas : TouchableCanvas
     public SoundClip[] m_EatingSFX = [];
     SceneObject? m_Eatable;
     int m_NextEatingSFXToPlay;
-    readonly HashSet<Vector2> _bare = [];
 
     public static TargetTexture CreateCustomCanvasTexture(int width, int height) => new(width, height);
 
@@ -53,7 +50,6 @@ public class EatingCanvas : TouchableCanvas
     public void Enable(SceneObject? eatable)
     {
         m_Eatable = eatable;
-        _bare.Clear();
         m_Evaluation.Live?.Reset();
         IsEnabled = true;
     }
@@ -76,16 +72,14 @@ public class EatingCanvas : TouchableCanvas
         if (m_EatingBrushes.Length > 0)
             BrushTexture = m_EatingBrushes[Random.Range(0, m_EatingBrushes.Length)];
         var at = camera.ScreenToWorld((Vector3)evt.Position) with { Z = m_Crumbs?.Transform.Position.Z ?? 0 };
-        var bite = new Vector2(at.X, at.Y);
-        if (m_Evaluation != null && !m_Evaluation.TestHits(bite, bite, null, true))
+        if (m_Evaluation is FoodEvaluation { IsCompleted: false } left && left.FindBite(at) is { } edge)
         {
-            if (m_Evaluation.IsCompleted || m_Evaluation.NearestOpenPoint(bite, Reach) is not { } food)
-                return false;
-            at = new Vector3(food.X, food.Y, at.Z);
+            at = new Vector3(edge.X, edge.Y, at.Z);
             var onScreen = camera.WorldToScreen(at);
             evt = evt with { Position = new Vector2(onScreen.X, onScreen.Y) };
-            m_Evaluation.TestHits(food, food, null, true);
         }
+        if (m_Evaluation != null && !m_Evaluation.TestHits(at, at, null, true))
+            return false;
         if (m_Crumbs != null)
         {
             m_Crumbs.Transform.Position = at;
@@ -95,18 +89,24 @@ public class EatingCanvas : TouchableCanvas
         if (m_EatingSFX.Length > 0)
             AudioManager.Instance?.PlaySFX(m_EatingSFX[m_NextEatingSFXToPlay++ % m_EatingSFX.Length]);
         bool isBitten = base.OnTouchBegan(evt);
-        if (m_Evaluation is { IsCompleted: false })
-            TakeCrumbs(m_Evaluation, camera);
+        if (m_Evaluation is FoodEvaluation { IsCompleted: false } food)
+            Erase(food.TakeLoosePieces(), food.Interval, camera);
         return isBitten;
     }
 
-    /// <summary>Nothing hangs in the air: small pieces and rims that a bite has cut off go with it.</summary>
-    void TakeCrumbs(CanvasEvaluation food, Camera camera)
+    /// <summary>Now and then a larger stamp: teeth leave no straight line.</summary>
+    void Erase(IReadOnlyList<Vector2> squares, float size, Camera camera)
     {
-        food.HitIslands(food.CheckPointCount / LeastPart);
-        foreach (var at in food.BarePoints(RimWidth))
-            if (_bare.Add(at) && WorldPositionToTexturePosition((Vector3)at, camera, out _) is var place)
-                RenderLine(place, place);
+        if (Renderer == null || BrushTexture == null)
+            return;
+        float bite = BrushScale;
+        for (int i = 0; i < squares.Count; i++)
+        {
+            BrushScale = (i % ToothEvery == 0 ? ToothSize : CrumbSize) * size / BrushTexture.Width;
+            var at = WorldPositionToTexturePosition((Vector3)squares[i], camera, out _);
+            RenderLine(at, at);
+        }
+        BrushScale = bite;
     }
 
     public override void OnTouchMoved(TouchEvent evt) { }

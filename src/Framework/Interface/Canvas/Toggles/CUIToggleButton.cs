@@ -95,12 +95,6 @@ public class CUIToggleButton : CUIToggle
         ApplyColors(Resting);
     }
 
-    public override void OnPointerEntered(PointerEvent e)
-    {
-        base.OnPointerEntered(e);
-        ApplyColors(ControlState.Highlighted);
-    }
-
     public override void OnPointerLeft(PointerEvent e)
     {
         base.OnPointerLeft(e);

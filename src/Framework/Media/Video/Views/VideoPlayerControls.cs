@@ -216,8 +216,8 @@ public class VideoPlayerControls : Component
     protected override void OnEnabled()
     {
         _fullscreenButton.Live?.Released += OnFullscreenButtonReleased;
-        _skipButton.Live?.Released += OnSkipTouched;
-        _pauseButton.Live?.Released += OnPauseButtonReleased;
+        _skipButton.Live?.Released += OnSkipButtonTouched;
+        _pauseButton.Live?.Released += OnPauseButtonTouched;
         _backButton = FlowManager.IsInstanceNull ? null : FlowManager.Instance.BackButton;
         if (_backButton is not null)
             _backButton.Pressed += OnSkipButtonReleased;
@@ -226,8 +226,8 @@ public class VideoPlayerControls : Component
     protected override void OnDisabled()
     {
         _fullscreenButton.Live?.Released -= OnFullscreenButtonReleased;
-        _skipButton.Live?.Released -= OnSkipTouched;
-        _pauseButton.Live?.Released -= OnPauseButtonReleased;
+        _skipButton.Live?.Released -= OnSkipButtonTouched;
+        _pauseButton.Live?.Released -= OnPauseButtonTouched;
         if (_backButton is not null)
             _backButton.Pressed -= OnSkipButtonReleased;
         _backButton = null;
@@ -250,13 +250,12 @@ public class VideoPlayerControls : Component
             SkipVideo();
     }
 
-    void OnSkipTouched()
-    {
-        if (_areControlsVisible)
-            OnSkipButtonReleased();
-        else
-            OnFullscreenButtonReleased();
-    }
+    /// <summary>A button that has faded is a part of the picture.</summary>
+    void Touch(Action button) => (_areControlsVisible ? button : OnFullscreenButtonReleased)();
+
+    void OnSkipButtonTouched() => Touch(OnSkipButtonReleased);
+
+    void OnPauseButtonTouched() => Touch(OnPauseButtonReleased);
 
     void OnSkipButtonReleased()
     {
@@ -268,11 +267,6 @@ public class VideoPlayerControls : Component
 
     void OnPauseButtonReleased()
     {
-        if (!_areControlsVisible)
-        {
-            OnFullscreenButtonReleased();
-            return;
-        }
         bool wasPaused = _isPaused;
         _pauseButton.Live?.SetIdleSprite(wasPaused ? _pauseButtonIdleSprite : _playButtonIdleSprite);
         _pauseButton.Live?.SetPressedSprite(wasPaused ? _pauseButtonPressedSprite : _playButtonPressedSprite);

@@ -88,13 +88,11 @@ public class LunchBoxDragToAnchorsStepView<T> : DragToAnchorsStepView<T>
 
     public override void OnNotify(ISubject subject, object? argument)
     {
-        base.OnNotify(subject, argument);
-        if (subject is not DraggableItem || argument is not DraggableItem.eState state)
-            return;
-        if (state is DraggableItem.eState.DRAG_START or DraggableItem.eState.DRAG_ENDED_INSIDE_ZONE)
-            StopInactivityHints();
-        else if (state == DraggableItem.eState.DRAG_ENDED_OUTSIDE_ZONE)
+        if (argument is DraggableItem.eState.DRAG_START or DraggableItem.eState.DRAG_ENDED_INSIDE_ZONE)
+            StopInactivityHints(); // first: it would stop the food on its way into the box
+        else if (argument is DraggableItem.eState.DRAG_ENDED_OUTSIDE_ZONE)
             StartInactivityHints();
+        base.OnNotify(subject, argument);
     }
 
     // ---- the full box ----

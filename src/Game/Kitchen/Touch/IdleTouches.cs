@@ -1,0 +1,31 @@
+namespace Corvel.QZB;
+
+/// <summary>Nothing in the kitchen is deaf: a thing whose turn has not come says so, and anything else gives way a little.</summary>
+static class IdleTouches
+{
+    public static void Answer(TouchEvent evt)
+    {
+        if (FindAt(TouchPoints.Of(evt)) is not { } touched || Tweens.IsTweening(touched.Owner))
+            return; // it may have answered already
+        if (touched.Get<ICarried>()?.TryFindWay(out _, out _) == true)
+            Moves.Refuse(touched.Transform);
+        else
+            Moves.Squash(touched.Transform);
+    }
+
+    /// <summary>The foremost thing there that stands still.</summary>
+    static RecipeItem? FindAt(Vector3 finger)
+    {
+        RecipeItem? found = null;
+        float depth = float.MaxValue;
+        foreach (var item in SceneObject.FindAll<RecipeItem>())
+        {
+            if (item.MarkedAsHiding || !item.IsReadyToExit() || Tweens.IsTweening(item.Transform))
+                continue;
+            foreach (var painter in item.GetAllInChildren<Renderer>())
+                if (painter.Enabled && painter.Bounds is var seen && seen.Center.Z < depth && seen.Contains(finger.WithZ(seen.Center.Z)))
+                    (found, depth) = (item, seen.Center.Z);
+        }
+        return found;
+    }
+}
