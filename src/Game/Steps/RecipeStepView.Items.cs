@@ -4,8 +4,16 @@ namespace Corvel.QZB;
 
 public partial class RecipeStepView<T>
 {
+    /// <summary>Which tool shall it be? Asked in a menu over the step, as soon as nothing else lies over it.</summary>
+    enum ToolQuestion
+    {
+        None,
+        Waiting,
+        Asked,
+    }
+
     static RecipeManager Recipes => RecipeManager.Instance;
-    bool _hasAppliance;
+    ToolQuestion _toolQuestion;
 
     public SceneSetup? SceneSetup =>
         m_RecipeStep is { } step && step.SceneSetupIndex >= 0 && step.SceneSetupIndex < m_SceneSetups.Length
@@ -101,11 +109,27 @@ public partial class RecipeStepView<T>
 
     protected virtual void DestroyItem(RecipeItem recipeItem) => Recipes.DestroyItem(recipeItem);
 
+    /// <summary>Shows what the next step goes on with and what comes out of a tin of this one, looking as it will there.</summary>
+    protected RecipeItem? ShowAhead(RecipeItem tin)
+    {
+        if (Recipes.GetNextRecipeStep() is not { } next || Recipes.FindFoodFrom(tin, next) is not { } food)
+            return null;
+        food.Owner.Active = true;
+        food.m_ItemState = RecipeItem.eItemState.DISPLAYED;
+        Recipes.BeginAhead(next);
+        ExecuteActions(next, RecipeAction.eActionTime.START);
+        return food;
+    }
+
     protected virtual void ExecuteActions(RecipeAction.eActionTime actionTime)
     {
-        if (m_RecipeStep is null || RecipeManager.IsInstanceNull || Recipes.Recipe is null)
-            return;
-        foreach (var action in m_RecipeStep.Actions)
+        if (m_RecipeStep is not null && !RecipeManager.IsInstanceNull && Recipes.Recipe is not null)
+            ExecuteActions(m_RecipeStep, actionTime);
+    }
+
+    void ExecuteActions(RecipeStep step, RecipeAction.eActionTime actionTime)
+    {
+        foreach (var action in step.Actions)
             if (action.ActionTime == actionTime)
                 ExecuteAction(action);
     }
@@ -177,12 +201,39 @@ public partial class RecipeStepView<T>
             TakeEarlierAppliance("No appliance selected");
             return;
         }
-        if (!BakingPausePanelController.IsInstanceNull)
-            BakingPausePanelController.Instance.SetCovered(true); // else its panel could open below the menu that still loads
-        FlowManager.Instance.TriggerAction(
-            APPLIANCE_MENU_ACTION,
-            new() { ["ApplianceList"] = m_RecipeStep.Appliances, ["ApplianceVOList"] = m_RecipeStep.PromoVOs }
-        );
+        _toolQuestion = ToolQuestion.Waiting;
+        AskForTool();
+    }
+
+    protected bool IsAskingForTool => _toolQuestion != ToolQuestion.None;
+
+    void AskForTool()
+    {
+        var flow = FlowManager.Instance;
+        if (
+            _toolQuestion != ToolQuestion.Waiting
+            || m_StepState is not (eStepState.LOADING or eStepState.PLAYING)
+            || flow.IsBusy
+            || !ReferenceEquals(flow.CurrentView, this)
+        )
+            return;
+        _toolQuestion = ToolQuestion.Asked;
+        if (
+            !flow.TriggerAction(
+                APPLIANCE_MENU_ACTION,
+                new() { ["ApplianceList"] = m_RecipeStep!.Appliances, ["ApplianceVOList"] = m_RecipeStep.PromoVOs }
+            )
+        )
+            OnToolChosen(null);
+    }
+
+    /// <summary>The menu may answer in two ways; one answer counts. One that did not open leaves the first tool.</summary>
+    void OnToolChosen(string? name)
+    {
+        if (_toolQuestion != ToolQuestion.Asked)
+            return;
+        _toolQuestion = ToolQuestion.None;
+        TakeAppliance(name ?? m_RecipeStep!.Appliances[0]);
     }
 
     /// <summary>The tool chosen in an earlier step; without one the step begins with the first of its list.</summary>
@@ -197,14 +248,7 @@ public partial class RecipeStepView<T>
         }
     }
 
-    /// <summary>The menu may answer in two ways; one answer counts.</summary>
-    void TakeAppliance(string name)
-    {
-        if (_hasAppliance)
-            return;
-        _hasAppliance = true;
-        InitAppliance(LoadApplianceTool(name));
-    }
+    void TakeAppliance(string name) => InitAppliance(LoadApplianceTool(name));
 
     protected virtual void InitAppliance(ApplianceTool? appliance)
     {

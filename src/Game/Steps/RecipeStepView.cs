@@ -150,7 +150,7 @@ public partial class RecipeStepView<T> : View
 
     protected virtual void OnItemDisplayStarted()
     {
-        if (!_hasStarted)
+        if (!_hasStarted && !Recipes.HasBegunAhead(m_RecipeStep))
             ExecuteActions(RecipeAction.eActionTime.START);
     }
 
@@ -226,7 +226,7 @@ public partial class RecipeStepView<T> : View
         else if (m_ApplianceToolSelectionButton != null && m_ApplianceToolSelectionButton.IsFired(subject, argument))
             SelectNextApplianceToolIfUnlocked(m_CurrentApplianceTool);
         else if (subject is IApplianceMenu && argument is string tool)
-            TakeAppliance(tool);
+            OnToolChosen(tool);
         else if (ReferenceEquals(subject, m_ItemPositionner) && argument is StepItemPositionner.eEvents what)
         {
             if (what == StepItemPositionner.eEvents.ItemsDisplayed)
@@ -277,6 +277,7 @@ public partial class RecipeStepView<T> : View
     {
         InactivityManager.Instance.StopAllInactivityObjects();
         InactivityManager.Instance.ClearList();
+        Voices.ForgetInstructions();
     }
 
     /// <summary>The goal is met. Counts once, however often a hasty child finishes.</summary>
@@ -408,6 +409,8 @@ public partial class RecipeStepView<T> : View
         if (!BakingPausePanelController.IsInstanceNull)
             BakingPausePanelController.Instance.SetCovered(false);
         bool fromGate = FlowManager.Instance.LastActiveViewKey == AgeGateViewKey;
+        if (Parameters?.ContainsKey(StepNavigation.Key) == true)
+            Voices.ForgetInstructions(); // she does not go on where the child does not stay
         if (!fromGate)
             PauseManager.Instance.Resume();
         if (Parameters?.GetValueOrDefault(StepNavigation.Key) is string way && Parameters.Remove(StepNavigation.Key))
@@ -420,8 +423,7 @@ public partial class RecipeStepView<T> : View
                 OnQuit();
             return;
         }
-        if (Parameters?.GetValueOrDefault("SelectedAppliance") is string tool)
-            TakeAppliance(tool);
+        OnToolChosen(Parameters?.GetValueOrDefault("SelectedAppliance") as string);
         if (!fromGate && AudioManager.Instance is { IsPlayingMusic: false })
             BakingAudioManager.Instance.PlayBackgroundTheme(GameConstants.IN_GAME_BACKGROUND_MUSIC, true);
         if (m_RecipeStep is { CurrentPromptKey.Length: > 0 })
@@ -432,6 +434,7 @@ public partial class RecipeStepView<T> : View
     {
         if (PauseManager.Instance.IsPaused)
             return;
+        AskForTool();
         CountDownPrompt();
         _nextButtonEar?.Listen();
         if (m_IsPlayingConfetti && (m_Timer += Time.Delta) >= CONFETTI_DURATION && !m_PlayingOutroVOs)

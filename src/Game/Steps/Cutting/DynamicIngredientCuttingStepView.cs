@@ -95,23 +95,10 @@ public class DynamicIngredientCuttingStepView<T> : IngredientCuttingStepView<T>
         m_FirstIngredientCut = true;
         m_CurrentIngredient = ingredient;
         SendEvent(IngredientSelected, ingredient);
-        if (m_CuttingTool != null)
-            TakeKnifeFromCuttable();
-        RemoveCuttable();
+        m_CuttingTool.Live?.EnableAppliance(false);
         PutOnBoard(cuttable);
         OnIngredientCreated();
-    }
-
-    /// <summary>During a cut it hangs on the cut's beginning.</summary>
-    void TakeKnifeFromCuttable()
-    {
-        var knife = m_CuttingTool!;
-        knife.EnableAppliance(false);
-        if (m_CuttingSequence == null || Setup?.m_ToolAnchor is not { } place)
-            return;
-        Tweens.Kill(knife.Transform);
-        Tweens.Kill(knife.Owner);
-        knife.Owner.MoveUnder(place.Owner);
+        Moves.Arrive(cuttable.Owner, givesWay: false); // the knife is already on its way to where it lies
     }
 
     protected override void OnIngredientCreated()

@@ -10,9 +10,8 @@ public partial class IngredientCuttingStepView<T>
     /// <summary>A hasty child takes the next thing while the menu still opens; it is asked once.</summary>
     protected void FindKnife()
     {
-        if (_isAskingForTool)
+        if (IsAskingForTool)
             return;
-        _isAskingForTool = true;
         var knives = m_RecipeStep!.Appliances;
         if (knives.Count > 1)
             LoadApplianceMenu();
@@ -22,7 +21,6 @@ public partial class IngredientCuttingStepView<T>
 
     protected override void InitAppliance(ApplianceTool? appliance)
     {
-        _isAskingForTool = false;
         m_CurrentApplianceTool = appliance;
         if (appliance is CuttingTool knife)
         {
@@ -74,6 +72,16 @@ public partial class IngredientCuttingStepView<T>
         m_CuttingSequence!.RegisterObserver(this);
         m_CuttingSequence.SetTool(m_CuttingTool);
         m_CuttingSequence.CurrentSliceSection?.Reset();
+    }
+
+    /// <summary>During a cut it hangs on the cut's beginning, and would go with the food.</summary>
+    void TakeKnifeFromCuttable()
+    {
+        if (m_CuttingTool is not { IsDestroyed: false } knife || !knife.Transform.IsUnder(m_CuttingSequence!.Transform))
+            return;
+        knife.EnableAppliance(false);
+        Tweens.Kill(knife.Transform);
+        knife.Owner.MoveUnder((Setup?.m_ToolAnchor ?? Transform).Owner);
     }
 
     protected virtual void MoveToolBackToAnchor()

@@ -44,7 +44,6 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
     readonly List<string> m_HiddenItems = [];
     SceneObject? _landing; // what lies in the dish when the first pieces have come down
     bool _isLocking;
-    bool _isAskingForTool;
     bool _hidesItems;
 
     protected IngredientCuttingSceneSetup? Setup => SceneSetup as IngredientCuttingSceneSetup;
@@ -309,9 +308,9 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
         SendEvent(IngredientSelected, ingredient);
         if (LoadCuttableIngredient(ingredient) is not { } cuttable)
             return;
-        RemoveCuttable();
         PutOnBoard(cuttable);
         OnIngredientCreated();
+        Moves.Arrive(cuttable.Owner, givesWay: false);
     }
 
     protected virtual SlicingSequence? LoadCuttableIngredient(string ingredient) =>
@@ -320,8 +319,16 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
     protected virtual DroppableIngredient? LoadDroppable(string ingredient) =>
         RecipeAssetsLoader.LoadAssetItem<DroppableIngredient>(ingredient, m_RecipeStep!.DroppablePath);
 
+    /// <summary>What lay there before leaves.</summary>
     protected void PutOnBoard(SlicingSequence cuttable)
     {
+        if (m_CuttingSequence is { IsDestroyed: false } before)
+        {
+            TakeKnifeFromCuttable();
+            before.UnregisterObserver(this);
+            before.Disable();
+            Moves.Leave(before.Owner);
+        }
         m_CuttingSequence = cuttable;
         cuttable.Owner.MoveUnder((Setup?.m_IngredientAnchor ?? Transform).Owner, keepWorld: false);
         cuttable.Transform.LocalPosition = cuttable.m_PositionOffset;
@@ -331,6 +338,7 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
     {
         if (m_CuttingSequence == null)
             return;
+        TakeKnifeFromCuttable();
         m_CuttingSequence.UnregisterObserver(this);
         DestroyNow(m_CuttingSequence.Owner);
         m_CuttingSequence = null;
@@ -342,6 +350,8 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
         CloseTrayForCutting();
         if (m_CuttingTool == null)
             FindKnife();
+        else if (m_CurrentState == eCuttingIngredientState.CUTTING)
+            StartCuttingSequence(); // a second thing from the tray that still closes takes the place of the first
         else
             UpdateToNextState();
     }

@@ -20,11 +20,6 @@ public class SandwichSplitStepView<T> : RecipeStepView<T>
             OnSandwichReturnedToScreen();
             return;
         }
-        if (sandwich.IsSplit)
-        {
-            OnSandwichReturnedToScreen(); // a child came back from the feast
-            return;
-        }
         m_OriginalPosition = sandwich.Transform.Position;
         Move(sandwich, m_OffScreenAnchor == null ? m_OriginalPosition : m_OffScreenAnchor.Position, () =>
             OnSandwichRemovedFromScreen(sandwich)

@@ -29,7 +29,7 @@ public class CookieCutter : Component
         if (_cookieCutterRoot == null || RecipeManager.Instance.GetRecipeItem("Cookie") is not Cookie)
             return;
         Touchable(false);
-        _cookieCutterRoot.Transform.LocalPosition = _from ?? new Vector3(Cookie.GetScreenRightEdge(), 0);
+        _cookieCutterRoot.Transform.LocalPosition = _from ?? new Vector3(StepItemPositionner.BeyondRightEdge, 0);
         Tweens.MoveLocally(_cookieCutterRoot.Transform, default, 0).BySpeed(Cookie.CookieCutterSpeed).With(this).Done(OnThere);
     }
 

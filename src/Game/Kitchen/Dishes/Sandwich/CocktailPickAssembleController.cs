@@ -22,7 +22,7 @@ public class CocktailPickAssembleController : SnapToAnchorAssembleController
 
     protected override void OnEnabled()
     {
-        if (!IsCocktailPickAddedToAnchor())
+        if (IsAssembled || !IsCocktailPickAddedToAnchor())
             return;
         base.OnEnabled();
         Float();

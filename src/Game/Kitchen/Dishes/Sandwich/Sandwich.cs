@@ -77,23 +77,25 @@ public partial class Sandwich : Dessert, IRemembersState
     public eState CurrentState => m_CurrentState;
 
     /// <summary>What a child who goes back finds again.</summary>
-    readonly record struct Look(eState State, bool IsClosed);
+    readonly record struct Look(eState State, bool IsClosed, bool HasPicks);
 
     AssembleController? Lid => m_TopBreadSlice?.Get<AssembleController>();
+    List<CocktailPickAssembleController> Picks => m_CocktailPicks?.GetAllInChildren<CocktailPickAssembleController>(true) ?? [];
     public object State
     {
-        get => new Look(m_CurrentState, Lid is { IsAssembled: true });
+        get => new Look(m_CurrentState, Lid is { IsAssembled: true }, Picks.Exists(static pick => pick.IsAssembled));
         set
         {
-            if (IsSplit)
-                return;
-            var (state, isClosed) = (Look)value;
+            var (state, isClosed, hasPicks) = (Look)value;
+            UndoSplit();
             UndoCuts();
-            foreach (var pick in m_CocktailPicks?.GetAllInChildren<CocktailPickAssembleController>(true) ?? [])
-                pick.TakeOut();
+            if (!hasPicks)
+                foreach (var pick in Picks)
+                    pick.TakeOut();
             SetState(eState.EMPTY_PLATE);
             while (m_CurrentState != state)
                 SetState(NextState);
+            SetAssemblablesActive(m_CocktailPicks?.Owner, state == eState.COCKTAIL_PICKS && !hasPicks);
             if (Lid is not { } lid)
                 return;
             lid.Reset();

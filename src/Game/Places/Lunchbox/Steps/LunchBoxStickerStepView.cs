@@ -48,7 +48,11 @@ public class LunchBoxStickerStepView<T> : LunchBoxCustomizationStepView<T>
         m_StickerOnStageManager.RemoveSticker(last);
     }
 
-    void OnStickerAdded(string itemID) => AddItemsForTelemetry(itemID, true);
+    void OnStickerAdded(string itemID)
+    {
+        AddItemsForTelemetry(itemID, true);
+        AskForMore();
+    }
 
     void OnStickerRemoved(string itemID)
     {
