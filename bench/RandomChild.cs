@@ -38,6 +38,9 @@ sealed class RandomChild : IDisposable
 
     static readonly string[] s_waysOut = ["PauseButton", "Back", "Home"];
 
+    /// <summary>What the game says when it gave up waiting: nobody is stuck, but something went wrong.</summary>
+    static readonly string[] s_lastResorts = ["did not end", "does not get ready"];
+
     /// <summary>Scenes are read within the frame that asks for them: how fast the disk is changes nothing.</summary>
     sealed class ReadAtOnce(ISceneSource source) : ISceneSource
     {
@@ -57,6 +60,7 @@ sealed class RandomChild : IDisposable
     string place = "";
     int touchesHere;
     int playfulTouches;
+    int linesRead;
 
     public int Touches { get; private set; }
     public HashSet<string> Places { get; } = [];
@@ -149,6 +153,9 @@ sealed class RandomChild : IDisposable
     {
         if (host.Errors.Find(e => !e.Contains("is not the name of a derived class")) is { } error)
             Fault ??= error;
+        for (; linesRead < host.Lines.Count; linesRead++)
+            if (Array.Exists(s_lastResorts, host.Lines[linesRead].Text.Contains))
+                Fault ??= host.Lines[linesRead].Text;
         string now = PlaceNow();
         if (now != place)
         {
