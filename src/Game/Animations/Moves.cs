@@ -154,6 +154,15 @@ public static class Moves
         PlaySound("Interface/ItemDisappear");
     }
 
+    /// <summary>Shrinks away, but can be shown again.</summary>
+    public static void PutAway(SceneObject thing)
+    {
+        var at = thing.Transform;
+        Tweens.Kill(at, true);
+        var size = at.LocalScale;
+        Tweens.Scale(at, new Vector3(0, 0, size.Z), LeaveTime).Ease(Ease.InQuad).Done(() => (thing.Active, at.LocalScale) = (false, size));
+    }
+
     /// <summary>Shakes its head: not now, or not here.</summary>
     public static void Refuse(Transform thing)
     {

@@ -21,9 +21,9 @@ public class DishRack : Component, IGoesAlong
     bool IGoesAlong.IsGoingAlong => _isComingIn;
 
     /// <summary>The dish is on it already and glides in with it from where it was.</summary>
-    public void TakeIn(SceneObject dish, Box from)
+    public void TakeIn(Box from)
     {
-        if (DishPlace.SeenBounds(dish) is not { Size.X: > 0 } here)
+        if (DishPlace.SeenBounds(Owner) is not { Size.X: > 0 } here)
             return;
         float growth = from.Size.X / here.Size.X;
         var (place, size) = (Transform.Position, Transform.LocalScale);

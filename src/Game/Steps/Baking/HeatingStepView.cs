@@ -106,7 +106,7 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T>
     void LetDishIn()
     {
         if (_dishSeenAt is { } from && m_SelectedAppliance?.Rack is { } rack)
-            rack.TakeIn(Dish!.Owner, from);
+            rack.TakeIn(from);
         _dishSeenAt = null;
     }
 

@@ -60,6 +60,8 @@ public class ThermosSelectionBowlTransferStepView<T> : BowlTransferStepView<T>, 
             data.HighlightItem(thermos);
         if (thermos != _itemID && Cup is { } cup)
         {
+            if (_itemID.Length > 0)
+                cup.LeaveLook();
             cup.SwitchSprite(thermos);
             if (_itemID.Length == 0)
                 PutDown(cup);

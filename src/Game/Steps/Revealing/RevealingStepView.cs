@@ -76,7 +76,7 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
         tool.Transform.PlaceLocally(default, Quaternion.Identity);
         if (CustomSceneSetup?.m_ToolAnchor is not { } place)
             return;
-        tool.m_ToolVisual.Live?.Position = place.Position;
+        tool.ComeTo(place.Position);
         RegisterRecipeItem(tool, place);
     }
 
