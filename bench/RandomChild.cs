@@ -38,6 +38,9 @@ sealed class RandomChild : IDisposable
 
     static readonly string[] s_waysOut = ["PauseButton", "Back", "Home"];
 
+    /// <summary>What the game says when it gave up waiting: nobody is stuck, but something went wrong.</summary>
+    static readonly string[] s_lastResorts = ["did not end", "does not get ready"];
+
     /// <summary>Scenes are read within the frame that asks for them: how fast the disk is changes nothing.</summary>
     sealed class ReadAtOnce(ISceneSource source) : ISceneSource
     {
@@ -57,6 +60,7 @@ sealed class RandomChild : IDisposable
     string place = "";
     int touchesHere;
     int playfulTouches;
+    int linesRead;
 
     public int Touches { get; private set; }
     public HashSet<string> Places { get; } = [];
@@ -123,7 +127,8 @@ sealed class RandomChild : IDisposable
             host.Seconds(3);
             while (Touches < TouchesPerGame && Fault is null && !App.IsQuitAsked)
             {
-                WaitForTouches();
+                if (!IsPlayful || chance.Next(4) > 0) // it does not always wait until it is its turn
+                    WaitForTouches();
                 Look();
                 if (Fault is null)
                     Touch();
@@ -148,6 +153,9 @@ sealed class RandomChild : IDisposable
     {
         if (host.Errors.Find(e => !e.Contains("is not the name of a derived class")) is { } error)
             Fault ??= error;
+        for (; linesRead < host.Lines.Count; linesRead++)
+            if (Array.Exists(s_lastResorts, host.Lines[linesRead].Text.Contains))
+                Fault ??= host.Lines[linesRead].Text;
         string now = PlaceNow();
         if (now != place)
         {
@@ -224,11 +232,13 @@ sealed class RandomChild : IDisposable
 
     // ---- what a child does ----
 
+    bool IsPlayful => touchesHere < playfulTouches;
+
     void Touch()
     {
         Touches++;
         touchesHere++;
-        bool isPlayful = touchesHere < playfulTouches;
+        bool isPlayful = IsPlayful;
         Find();
         if (!isPlayful)
         {
@@ -242,8 +252,10 @@ sealed class RandomChild : IDisposable
         int what = chance.Next(100);
         if (what < (isPlayful ? 3 : 0))
             Press(Key.Escape);
-        else if (what < 4 && isPlayful)
+        else if (what < 5 && isPlayful)
             LookAway();
+        else if (what < 10 && isPlayful)
+            TurnBack();
         else if (what < 12 && button >= 0)
             TapAt(aims[button].At, "Button");
         else if (what < 30)
@@ -258,9 +270,9 @@ sealed class RandomChild : IDisposable
             Stroke();
         else if (what < 84)
             Circle();
-        else if (what < 92)
+        else if (what < 90)
             Hold();
-        else if (what < 96)
+        else if (what < (isPlayful ? 98 : 96))
             TwoFingers();
         else
         {
@@ -423,15 +435,33 @@ sealed class RandomChild : IDisposable
     {
         Vector2 first = Aimed(out string name);
         Vector2 second = Aimed(out string other);
-        Vector2 to = Anywhere();
-        Note($"holds {name} {first.X:0},{first.Y:0} and drags {other} {second.X:0},{second.Y:0} to {to.X:0},{to.Y:0}");
+        if (chance.Next(3) == 0 && aims.Find(a => a.Name == "PauseButton") is { Name.Length: > 0 } pause)
+            (second, other) = (pause.At, pause.Name);
+        bool isTap = chance.Next(2) == 0;
+        Vector2 to = isTap ? second : Anywhere();
+        Note(
+            $"holds {name} {first.X:0},{first.Y:0} and {(isTap ? "taps" : "drags")} {other} {second.X:0},{second.Y:0}{(isTap ? "" : $" to {to.X:0},{to.Y:0}")}"
+        );
         Inputs.ReportDown(1, first);
         host.Frames(chance.Next(5));
         Inputs.ReportDown(2, second);
-        Move(2, second, to, 20, 20);
+        Move(2, second, to, isTap ? 2 : 20, isTap ? 2 : 20);
         Inputs.ReportUp(chance.Next(2) + 1, to);
         host.Frames(chance.Next(10));
         Inputs.ReportUp(1, first);
         Inputs.ReportUp(2, to);
+    }
+
+    /// <summary>To the step before and perhaps on again, as fast as the buttons come.</summary>
+    void TurnBack()
+    {
+        Note("turns back");
+        string[] way = ["PauseButton", chance.Next(4) == 0 ? "Play" : "Back"];
+        foreach (string button in way)
+        {
+            if (!host.Until(() => Find() > 0 && aims.Exists(a => a.Name == button), 1))
+                return;
+            TapAt(aims.Find(a => a.Name == button).At, button);
+        }
     }
 }

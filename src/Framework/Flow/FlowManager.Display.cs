@@ -3,18 +3,21 @@ using Corvel.Cameras;
 using Corvel.Extensions;
 using Corvel.Flow.LoadingScreens;
 using Corvel.Hardware.Screens;
+using Corvel.Pausing;
 
 namespace Corvel.Flow;
 
 public sealed partial class FlowManager
 {
-    const float SecondsToHang = 8;
+    const float LongestChange = 20;
+    const float LongestChangeAfterFault = 8;
     const float LongestWaitForPictures = 1;
     static readonly ActionNode s_close = new("CLOSE", "");
     readonly List<bool> _overlayStack = [];
     View? _loadingView;
     bool _isHandingOver;
-    float _faultSeenAt = -1;
+    bool _hasSeenFault;
+    float _busyFor;
     LoadingScreen? _loadingScreenTemplate;
     LoadingScreen? _loadingScreen;
     SceneObject? _overlayTemplate;
@@ -320,31 +323,38 @@ public sealed partial class FlowManager
 
     // ---- what never ends ----
 
-    void OnLogged(string text, string trace, LogLevel level)
-    {
-        if (level == LogLevel.Exception && _faultSeenAt < 0 && IsBusy)
-            _faultSeenAt = Time.RealNow;
-    }
+    void OnLogged(string text, string trace, LogLevel level) => _hasSeenFault |= level == LogLevel.Exception && IsBusy;
 
-    /// <summary>Something failed while screens changed, and the change does not end: nobody may be left to end it.</summary>
+    /// <summary>
+    /// A change of screens that does not end is ended: whatever it waits for, the child does not. Counted in frames, so that a computer
+    /// that slept meanwhile ends nothing.
+    /// </summary>
     void EndWhatHangs()
     {
-        if (!IsBusy)
-            _faultSeenAt = -1;
-        if (_faultSeenAt < 0 || Time.RealNow - _faultSeenAt < SecondsToHang)
+        _busyFor = IsBusy ? _busyFor + (float)Time.Step : 0;
+        _hasSeenFault &= IsBusy;
+        if (_busyFor < (_hasSeenFault ? LongestChangeAfterFault : LongestChange))
             return;
-        _faultSeenAt = -1;
-        Zizorada.LogWarning(ScriptName, "After an error the change of screens did not end");
+        bool isTrusted = !_hasSeenFault;
+        _busyFor = 0;
+        _hasSeenFault = false;
+        Zizorada.LogWarning(ScriptName, "A change of screens did not end: " + LastUsedActionKey);
+        PauseManager.Instance.Resume(); // who waits in a pause that nobody ends would never come
         _loadingView.Live?.StopLoading();
         if (LoadingScreen is { } curtain)
             curtain.IsBusy = false;
         foreach (var view in _closingViews.ToArray())
-            OnViewClosedOrFocusLost(view);
-        foreach (var view in _openingViews.ToArray())
         {
-            OnViewOpenedOrFocusGained(view);
-            Leave(view);
+            Try(view, view.EndSequence);
+            if (_closingViews.Contains(view))
+                OnViewClosedOrFocusLost(view);
         }
+        foreach (var view in _openingViews.ToArray())
+            if (!isTrusted || !Try(view, view.EndSequence))
+            {
+                OnViewOpenedOrFocusGained(view);
+                Leave(view);
+            }
     }
 
     void Reopen(Dictionary<string, object?>? parameters)

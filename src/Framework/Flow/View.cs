@@ -21,6 +21,7 @@ public class View : SubjectObserver
     protected readonly List<ViewComponent> ViewComponents = [];
     protected TelemetryContext? TelemetryContext;
     protected Action? _viewLoaded;
+    bool _isGainingFocus;
     string _fromViewKey = "";
     string _fromActionKey = "";
 
@@ -83,6 +84,7 @@ public class View : SubjectObserver
 
     public virtual void OpenView(Dictionary<string, object?>? parameters)
     {
+        _isGainingFocus = false;
         Enter(ViewStateId.Opening, parameters);
         foreach (var c in ViewComponents)
             c.OpenView(parameters);
@@ -91,6 +93,7 @@ public class View : SubjectObserver
 
     public virtual void GainFocus(Dictionary<string, object?>? parameters)
     {
+        _isGainingFocus = true;
         Enter(ViewStateId.Opening, parameters);
         foreach (var c in ViewComponents)
             c.GainFocus(parameters);
@@ -153,6 +156,19 @@ public class View : SubjectObserver
         foreach (var c in ViewComponents)
             c.StartFocusLosingSequence();
         OnFocusLost();
+    }
+
+    /// <summary>Does at once what would come at the end of the sequence that is under way.</summary>
+    internal void EndSequence()
+    {
+        if (CurrentStateId == ViewStateId.Closing)
+            OnViewClosed();
+        else if (CurrentStateId == ViewStateId.FocusLosing)
+            OnFocusLost();
+        else if (_isGainingFocus)
+            OnFocusGain();
+        else
+            OnViewOpened();
     }
 
     public virtual void OnViewOpened()

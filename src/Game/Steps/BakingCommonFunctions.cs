@@ -23,10 +23,14 @@ public class BakingCommonFunctions : Component
         m_OnCheckMarkDisappeared = null;
     }
 
+    /// <summary>One at a time: who waits for the mark before hears of its end when another one comes.</summary>
     public void ShowCheckmark(Vector3 position, OnCheckMarkDisappeared? callback, string nameSuffix = "")
     {
         if (m_Checkmark != null)
+        {
             Destroy(m_Checkmark.Owner);
+            OnCheckmarkDisappeared();
+        }
         m_Checkmark = RecipeAssetsLoader.LoadAssetItem<Checkmark>("Checkmark" + nameSuffix);
         if (m_Checkmark == null)
         {

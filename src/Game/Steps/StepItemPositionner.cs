@@ -22,6 +22,8 @@ public class StepItemPositionner : SubjectObserver, IPausable
     public const float ItemMovementVelocity = 650;
     public const float ItemDefaultOffset = 200;
 
+    const float LongestWait = 8;
+
     // A tween of no length would end inside the call that starts it, before anybody was told that things move.
     const float ShortestMove = 0.001f;
 
@@ -40,6 +42,7 @@ public class StepItemPositionner : SubjectObserver, IPausable
     readonly List<RecipeItem> _registeredItems = [];
     readonly List<Slide> _slides = [];
     State _currentState;
+    float _waited;
     PausableComponent? _pausableComponent;
 
     public State CurrentState => _currentState;
@@ -165,6 +168,7 @@ public class StepItemPositionner : SubjectObserver, IPausable
     /// <summary>Who leaves with this step; nobody moves before all of them are ready.</summary>
     public void OnStepChange(bool goingToNextStep)
     {
+        _waited = 0;
         _movingItems.Clear();
         foreach (var item in _registeredItems.ToArray())
         {
@@ -189,10 +193,11 @@ public class StepItemPositionner : SubjectObserver, IPausable
         if (_currentState == State.Idle || PauseManager.Instance.IsPaused)
             return;
         _movingItems.RemoveAll(static i => i == null); // what is destroyed on its way keeps nobody waiting
+        _waited += Time.Delta;
         if (_currentState == State.CheckHidding)
         {
             foreach (var item in _movingItems)
-                if (!item.IsReadyToExit())
+                if (IsHoldingUp(item))
                     return;
             HideAllMovingItems();
         }
@@ -201,7 +206,27 @@ public class StepItemPositionner : SubjectObserver, IPausable
     }
 
     /// <summary>A dish that stays may still be closing; the next scene shows it closed.</summary>
-    bool IsDishAtRest => !_registeredItems.Exists(static i => i is Dessert { IsDestroyed: false } dish && !dish.IsReadyToExit());
+    bool IsDishAtRest
+    {
+        get
+        {
+            foreach (var item in _registeredItems)
+                if (item is Dessert { IsDestroyed: false } && IsHoldingUp(item))
+                    return false;
+            return true;
+        }
+    }
+
+    /// <summary>What gets ready to leave is waited for, but not for ever: the child wants to go on.</summary>
+    bool IsHoldingUp(RecipeItem item)
+    {
+        if (item.IsReadyToExit())
+            return false;
+        if (_waited < LongestWait)
+            return true;
+        Log.Warning($"'{item.Name}' does not get ready to leave: nobody waits for it any longer.", item);
+        return false;
+    }
 
     void HideAllMovingItems()
     {

@@ -13,6 +13,7 @@ public sealed class FlowTests : IDisposable
         public static string? Failing;
         public static string? Shy;
         public static string? Forgetful;
+        public static ViewStateId? Endless;
 
         void Note(string call)
         {
@@ -23,6 +24,8 @@ public sealed class FlowTests : IDisposable
 
         void End(Action end)
         {
+            if (Endless == CurrentStateId)
+                return;
             if (Slowness == 0)
                 end();
             else
@@ -88,6 +91,7 @@ public sealed class FlowTests : IDisposable
         StandIn.Failing = null;
         StandIn.Shy = null;
         StandIn.Forgetful = null;
+        StandIn.Endless = null;
         TouchManager.PrewarmInstance();
         flow = FlowManager.Instance;
     }
@@ -201,6 +205,23 @@ public sealed class FlowTests : IDisposable
         flow.TriggerAction("GO_B");
         Settle();
         Assert.Equal("B", Stack);
+    }
+
+    [Theory]
+    [InlineData(ViewStateId.Closing, "GO_B", "B")]
+    [InlineData(ViewStateId.Opening, "GO_B", "B")]
+    [InlineData(ViewStateId.FocusLosing, "POPUP_B", "A B")]
+    [InlineData(ViewStateId.Opening, "POPUP_B CLOSE", "A")]
+    public void What_a_screen_waits_for_in_vain_is_not_waited_for(ViewStateId waiting, string actions, string stack)
+    {
+        Start("A", "B");
+        StandIn.Endless = waiting;
+        foreach (string action in actions.Split(' '))
+        {
+            Assert.True(flow.TriggerAction(action));
+            Assert.True(host.Until(() => !flow.IsBusy, 30));
+        }
+        Assert.Equal((stack, ViewStateId.Opened), (Stack, flow.CurrentView!.State));
     }
 
     [Theory]

@@ -85,6 +85,13 @@ public sealed class StuckTests : IDisposable
     }
 
     [Fact]
+    public void A_cup_that_is_touched_while_its_stack_slides_in_does_not_go_home_to_where_nobody_sees_it()
+    {
+        Open("Cupcake", 3, "ADD_ONE_TO_MANY_ANCHORS");
+        game.Host.Play("touch 860,388\nwait 0.33\ntouch 860,388\nwait 2\ntouch Paper1");
+    }
+
+    [Fact]
     public void A_bowl_comes_back_and_keeps_its_size_however_long_the_cake_was_in_the_oven()
     {
         Open("Cake", 7, "BOWL_TRANSFER");

@@ -99,6 +99,17 @@ public sealed class NarratorTests : IDisposable
     }
 
     [Fact]
+    public void Who_waits_for_a_reaction_is_called_after_the_last_one()
+    {
+        BakingAudioManager.Instance.PlayBakingVOSFX("nowhere", () => heard.Add("at once"));
+        BakingAudioManager.Instance.PlayBakingVOSFX("a", () => heard.Add("forgotten"));
+        Listen(0.3f);
+        BakingAudioManager.Instance.PlayBakingVOSFX("b", Ended);
+        Listen(2);
+        Assert.Equal(["at once", "a", "b", "end"], heard);
+    }
+
+    [Fact]
     public void A_remark_is_made_at_once_or_never_and_not_twice_running()
     {
         List<sVOInfo> ways = [Say("a", queued: true), Say("b", queued: true)];

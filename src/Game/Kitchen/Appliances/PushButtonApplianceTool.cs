@@ -431,7 +431,7 @@ public class PushButtonApplianceTool : ApplianceTool, IChecked
     {
         SetState(State.Finished);
         StopTimerLoop();
-        BakingVOController.Instance.React(
+        BakingAudioManager.Instance.PlayBakingVOSFX(
             _otherSuccessReaction.Length > 0 && Random.Range(0, 2) == 1 ? _otherSuccessReaction : m_SuccessReactionVOPath
         );
     }
@@ -453,7 +453,7 @@ public class PushButtonApplianceTool : ApplianceTool, IChecked
         if (!_failSFXPlayed)
             Play(m_FailSFX);
         if (!_failVOPlayed)
-            BakingVOController.Instance.React(m_FailReactionVOPath);
+            BakingAudioManager.Instance.PlayBakingVOSFX(m_FailReactionVOPath);
         _failSFXPlayed = _failVOPlayed = true;
         SetState(State.WaitingForReset);
     }

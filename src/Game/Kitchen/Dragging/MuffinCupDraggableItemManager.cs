@@ -31,7 +31,13 @@ public class MuffinCupDraggableItemManager : SubjectObserver, ICarried
             _dragHint.Disable();
     }
 
-    protected override void OnWake() => ShowHint(true);
+    /// <summary>Until the stack stands at its place no cup can be taken: each returns to where it was when it could.</summary>
+    protected override void OnWake()
+    {
+        ShowHint(true);
+        foreach (var cup in m_MuffinCups)
+            cup.Disable();
+    }
 
     public bool TryFindWay(out Vector3 from, out Vector3 to)
     {

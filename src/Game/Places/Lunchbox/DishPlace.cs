@@ -13,7 +13,7 @@ static class DishPlace
         dish.Active = true; // what is hidden has no parts to be seen
         foreach (var painter in dish.GetAllInChildren<Renderer>())
         {
-            if (!painter.Enabled || painter.SharedMaterial is { Color.A: 0 })
+            if (!painter.Enabled || painter.SharedMaterial is { Color.A: 0 } || painter.Get<CorvelSprite>() is { Alpha: 0 })
                 continue;
             var all = seen ?? painter.Bounds;
             all.Enclose(painter.Bounds);

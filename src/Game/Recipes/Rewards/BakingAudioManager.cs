@@ -73,6 +73,15 @@ namespace Corvel.QZB
             audio.PlayMusic(GameConstants.IN_GAME_BACKGROUND_MUSIC, true);
         }
 
+        /// <summary>The narrator's reaction. Of several that interrupt each other only the last one calls back; one without a voice does at once.</summary>
+        public void PlayBakingVOSFX(string path, AudioManager.VOSFXCompleteDelegate? delegateVOSFX = null)
+        {
+            if (path.Length > 0 && Audio is { } audio && audio.FindVO(path, audio.UseLocalizedVO) is not null)
+                BakingVOController.Instance.React(path, () => delegateVOSFX?.Invoke());
+            else
+                delegateVOSFX?.Invoke();
+        }
+
         public void PlayRandomSFX(SoundClip[] audioClip, BakingSFXCompleteDelegate? delegateSFX = null)
         {
             if (audioClip.Length == 0)

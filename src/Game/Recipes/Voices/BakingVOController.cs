@@ -162,11 +162,8 @@ public class BakingVOController : Component
         return voList[chosen].m_VOPath == _lastSaid ? (chosen + 1) % voList.Count : chosen;
     }
 
-    public void React(string path)
-    {
-        if (path.Length > 0)
-            PlayVO(new sVOInfo(path, "", false, true, 0, DELAY_BETWEEN_VOS));
-    }
+    public void React(string path, OnQueuedVOEnded? whenHeard = null) =>
+        PlayVO(new sVOInfo(path, "", false, true, 0, DELAY_BETWEEN_VOS), whenHeard);
 
     public void Remark(IReadOnlyList<sVOInfo> ways) => PlayVO(ways[Choose(ways)] with { m_IsQueued = false });
 

@@ -110,8 +110,8 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T>
     /// <summary>By now it looks as it will in there.</summary>
     void LetDishIn()
     {
-        if (_isDishComing && Dish is { IsDestroyed: false } dish)
-            m_SelectedAppliance?.Rack?.TakeIn(dish.Owner, _dishSeenAt);
+        if (_isDishComing)
+            m_SelectedAppliance?.Rack?.TakeIn(_dishSeenAt);
         _isDishComing = false;
     }
 

@@ -30,6 +30,7 @@ public class LunchBoxStickerStepView<T> : LunchBoxCustomizationStepView<T>
             stage.OnStickerAdded += OnStickerAdded;
             stage.OnStickerRemoved += OnStickerRemoved;
             stage.m_LunchboxManager = m_LunchBoxManager;
+            stage.Area = m_LunchBoxManager?.CurrentShape?.StickerCollider;
             stage.StickerOnStageFromTapPosition = m_LunchBoxManager?.CurrentShape?.StickerOnTapPosition;
             stage.TakeOver();
             stage.EnableAllStickersTouch();
