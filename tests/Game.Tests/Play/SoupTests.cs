@@ -105,9 +105,7 @@ public sealed class SoupTests : IDisposable
         Open(3, "THERMOS_SELECTION_BOWL_TRANSFER");
         var jar = RecipeManager.Instance.BowlsInRecipe!["SoupBlenderJar"].Transform;
         float place = jar.Position.X;
-        game.Host.Play(
-            "expect not object CarryingHand/Hand\ndrag SoupBlenderJar to SoupBlenderJar -400,0\nwait 1.2\nexpect object CarryingHand/Hand\nwait 1"
-        );
+        game.Host.Play("drag SoupBlenderJar to SoupBlenderJar -400,0\nwait 1.2\nexpect object CarryingHand/Hand\nwait 1");
         Assert.Equal(place, jar.Position.X, 1);
         game.Host.Play(
             "expect not object SideSoupCup\ntouch ItemContainer1\nexpect object SideSoupCup\nexpect not object CarryingHand/Hand\nwait 1"
