@@ -261,8 +261,7 @@ public sealed unsafe class GameWindow : IDisposable
         int w;
         int h;
         SDL_GetWindowSizeInPixels(window, &w, &h);
-        bool isPulled = MathF.Abs(w - h * Shape) > 2; // less is rounding
-        if (!keepsShape && isPulled && w > 0 && h > 0)
+        if (!keepsShape && !HasShape(w, h, Shape) && w > 0 && h > 0)
             Window.Aspect = w / (float)h;
         Measure();
     }
@@ -279,8 +278,13 @@ public sealed unsafe class GameWindow : IDisposable
 
     static float Shape => Window.Width / (float)Window.Height;
 
+    /// <summary>As nearly as whole points can: a picture of 16:9 is 1366 wide, a little more than it should be.</summary>
+    static bool HasShape(int w, int h, float aspect) => MathF.Abs(w - h * aspect) <= 1 + h / (float)Window.Height;
+
     internal static AreaInt Fit(int w, int h, float aspect)
     {
+        if (HasShape(w, h, aspect))
+            return new AreaInt(0, 0, w, h);
         int width = Math.Min(w, (int)MathF.Round(h * aspect));
         int height = Math.Min(h, (int)MathF.Round(width / aspect));
         return new AreaInt((w - width) / 2, (h - height) / 2, width, height);

@@ -22,7 +22,9 @@ sealed class Companions
                 _things.Add((component.Owner, component.Owner.Parent));
     }
 
-    /// <summary>Sets down what the next scene has put away, or into something; tells whether there was any.</summary>
+    /// <summary>
+    /// Sets down what the next scene has put away, or into something; from now on that may go along instead. Tells whether there was any.
+    /// </summary>
     public bool SetDownTaken(int layer)
     {
         int taken = _things.RemoveAll(static t =>
@@ -31,6 +33,7 @@ sealed class Companions
         if (taken == 0)
             return false;
         PutDown();
+        Find();
         Lift(layer);
         return true;
     }

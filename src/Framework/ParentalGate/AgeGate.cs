@@ -33,6 +33,10 @@ public partial class AgeGate : Component
     [Authored]
     float _messageDisplayDelayDuration = 1;
 
+    /// <summary>The same after the right answer, which needs no reading.</summary>
+    [Authored]
+    float _successDelayDuration = 1;
+
     [Authored]
     AgeGateViewUi? _ageGateViewUI;
 
@@ -320,19 +324,19 @@ public partial class AgeGate : Component
     protected virtual void OnChallengeFailed()
     {
         Result = AgeGateChallengeResult.Failed;
-        DisplayMessage("AGEGATE_FAIL", SignalResult);
+        DisplayMessage("AGEGATE_FAIL", SignalResult, _messageDisplayDelayDuration);
     }
 
     protected virtual void OnChallengeSucceeded()
     {
         Result = AgeGateChallengeResult.Success;
-        DisplayMessage("AGEGATE_VALID", SignalResult);
+        DisplayMessage("AGEGATE_VALID", SignalResult, _successDelayDuration);
     }
 
-    protected virtual void OnChallengeRetry() => DisplayMessage("AGEGATE_TRY", InitializeChallenge);
+    protected virtual void OnChallengeRetry() => DisplayMessage("AGEGATE_TRY", InitializeChallenge, _messageDisplayDelayDuration);
 
     /// <summary>No key counts while the result is read.</summary>
-    void DisplayMessage(string key, Action then)
+    void DisplayMessage(string key, Action then, float ownDelay)
     {
         LockKeypad();
         if (ShowResultMessage)
@@ -342,7 +346,7 @@ public partial class AgeGate : Component
         }
         _postWaitActions = then;
         float delay = Challenge?.MessageDisplayDelayDuration ?? AgeGateChallenge.GateDelay;
-        _waitTimer!.Duration = Numbers.NearlyEqual(delay, AgeGateChallenge.GateDelay) ? _messageDisplayDelayDuration : delay;
+        _waitTimer!.Duration = Numbers.NearlyEqual(delay, AgeGateChallenge.GateDelay) ? ownDelay : delay;
         _waitTimer.Start();
     }
 

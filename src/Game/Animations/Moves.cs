@@ -16,10 +16,6 @@ public static class Moves
     const float PopOver = 0.4f;
     const float LeaveTime = 0.15f;
     const float LeaveSize = 0.7f;
-    const float ComeOutTime = 0.4f;
-    const float ComeOutWay = 560;
-    const float ComeOutDepth = 200;
-    const float ComeOutSize = 1.4f;
     const float RefuseTime = 0.3f;
     const float RefuseWay = 8;
     const int RefuseTurns = 3;
@@ -54,8 +50,8 @@ public static class Moves
     /// <summary>Something is still falling onto its place or going from it: no moment for a photograph.</summary>
     public static bool IsAnythingUnderWay => Tweens.IsTweening(s_underWay);
 
-    /// <summary>Falls a hand's breadth onto the place where it is, and gives way a little.</summary>
-    public static Tween Arrive(SceneObject thing)
+    /// <summary>Falls a hand's breadth onto the place where it is, and gives way a little, unless something else is about to touch it.</summary>
+    public static Tween Arrive(SceneObject thing, bool givesWay = true)
     {
         var at = thing.Transform;
         Tweens.Kill(at, true); // one that comes again while it still falls would land beside its place
@@ -64,7 +60,8 @@ public static class Moves
         {
             float fall = MathF.Min(1, 2 * time);
             at.LocalPosition = place + new Vector3(0, ArriveHeight * (1 - fall * fall));
-            at.LocalScale = Squashed(size, MathF.Max(0, 2 * time - 1), ArriveSquash);
+            if (givesWay)
+                at.LocalScale = Squashed(size, MathF.Max(0, 2 * time - 1), ArriveSquash);
         }
         Show(0);
         PlaySound("Food/Set" + (char)('1' + Random.Range(0, 3)), ArriveTime / 2);
@@ -157,28 +154,13 @@ public static class Moves
         PlaySound("Interface/ItemDisappear");
     }
 
-    /// <summary>Shrinks away out of what it lies in, but can be shown again.</summary>
-    public static void TakeOut(SceneObject thing, float delay)
-    {
-        var size = thing.Transform.LocalScale;
-        Tweens
-            .Scale(thing.Transform, new Vector3(0, 0, size.Z), LeaveTime)
-            .Delay(delay)
-            .Ease(Ease.InQuad)
-            .Done(() => (thing.Active, thing.Transform.LocalScale) = (false, size));
-    }
-
-    /// <summary>Comes towards the child and down out of the picture, but can be shown again.</summary>
-    public static void ComeOut(SceneObject thing, float delay)
+    /// <summary>Shrinks away, but can be shown again.</summary>
+    public static void PutAway(SceneObject thing)
     {
         var at = thing.Transform;
-        var (place, size) = (at.LocalPosition, at.LocalScale);
-        Tweens.MoveLocally(at, place + new Vector3(0, -ComeOutWay, -ComeOutDepth), ComeOutTime).Delay(delay).Ease(Ease.InQuad);
-        Tweens
-            .Scale(at, size * ComeOutSize, ComeOutTime)
-            .Delay(delay)
-            .Ease(Ease.InQuad)
-            .Done(() => (thing.Active, at.LocalPosition, at.LocalScale) = (false, place, size));
+        Tweens.Kill(at, true);
+        var size = at.LocalScale;
+        Tweens.Scale(at, new Vector3(0, 0, size.Z), LeaveTime).Ease(Ease.InQuad).Done(() => (thing.Active, at.LocalScale) = (false, size));
     }
 
     /// <summary>Shakes its head: not now, or not here.</summary>

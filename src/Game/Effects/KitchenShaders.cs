@@ -15,6 +15,16 @@ static class KitchenShaders
         Shaders.Add("GiftBoxColouring", "", tones);
         Shaders.Add("Sprinkles", Shaders.Masked, "c *= LAYER(_IcingTex).a;", ShaderProperty.Picture("_IcingTex"));
         Shaders.Add(
+            "Shaded Pattern",
+            Shaders.Masked,
+            """
+            vec4 light = LAYER(_MaskTex);
+            vec3 own = c.rgb / max(c.a, 0.001);
+            float paleness = min(own.r, min(own.g, own.b));
+            c.rgb = pow(own, vec3(1.0 + 10.0 * paleness * paleness * (1.0 - light.r / max(light.a, 0.001)))) * c.a;
+            """
+        );
+        Shaders.Add(
             "Cookie Dough Clip Height UnlitBlendColor",
             Shaders.Clipped,
             "c = OVER(LAYER(_MixInsTex) * t.a * v_color.a, c);",

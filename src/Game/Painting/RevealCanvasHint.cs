@@ -108,6 +108,12 @@ public class RevealCanvasHint : Component
     {
         if (_renderer is not { Enabled: true } || PauseManager.Instance.IsPaused)
             return;
+        if (QZB.Hand.IsBusy)
+        {
+            Fade(_color1, _startAlpha, _color1, _startAlpha, 1);
+            StartFadeIn();
+            return;
+        }
         _time += Time.Delta;
         float goingFor = _time - _fadeInDuration;
         if (goingFor < 0)

@@ -9,6 +9,7 @@ public sealed partial class RecipeManager
     readonly Dictionary<BakingEnums.eComponentTypes, Dictionary<string, RecipeItem>> m_PersistentItems = [];
     readonly Dictionary<RecipeStep, Dictionary<string, object>> _statesAtStepStart = [];
     readonly HashSet<RecipeAction> _updatesDone = [];
+    RecipeStep? _begunAhead;
     RecipeItem? _lunch;
 
     Dictionary<string, RecipeItem>? ItemsOf(BakingEnums.eComponentTypes type) => m_PersistentItems.GetValueOrDefault(type);
@@ -190,6 +191,28 @@ public sealed partial class RecipeManager
         _statesAtStepStart.Clear();
         _updatesDone.Clear();
     }
+
+    /// <summary>Also for a thing that was chosen in a step and is no part of the recipe.</summary>
+    public bool IsNeededNow(string itemID) =>
+        m_Recipe?.FindComponent(itemID) is null || GetCurrentRecipeStep()?.IsUsingComponent(itemID) == true;
+
+    /// <summary>What a step uses that was made in this tin.</summary>
+    public RecipeItem? FindFoodFrom(RecipeItem tin, RecipeStep step)
+    {
+        foreach (var (name, _) in step.StepComponents)
+            if (m_Recipe?.FindComponent(name) is { } component && component.CopyFrom == tin.ItemID)
+                return GetRecipeItem(name);
+        return null;
+    }
+
+    /// <summary>Its things are shown before its scene is there: what happens to them when it begins happens now.</summary>
+    public void BeginAhead(RecipeStep step)
+    {
+        RememberItems(step);
+        _begunAhead = step;
+    }
+
+    public bool HasBegunAhead(RecipeStep? step) => step is not null && ReferenceEquals(step, _begunAhead);
 
     Dictionary<string, object>? StatesNow => GetCurrentRecipeStep() is { } step ? _statesAtStepStart.GetValueOrDefault(step) : null;
 

@@ -323,10 +323,14 @@ public sealed partial class RecipeManager : Component
         if (isGoToNext)
         {
             step.StepParameters = parameters;
-            RememberItems(step);
+            if (!HasBegunAhead(step))
+                RememberItems(step);
         }
         else
+        {
+            _begunAhead = null;
             RestoreItems(step);
+        }
         FlowManager.Instance.TriggerAction(
             step.StepSceneName,
             new() { [StepKey] = step, [StepNavigation.Key] = isGoToNext ? StepNavigation.Next : StepNavigation.Previous }

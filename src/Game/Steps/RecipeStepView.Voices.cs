@@ -19,8 +19,7 @@ public partial class RecipeStepView<T>
     static void PlayOneOfEach(List<List<BakingVOController.sVOInfo>> groups)
     {
         foreach (var group in groups)
-            if (group.Count > 0)
-                Voices.PlayVO(group[Random.Range(0, group.Count)]);
+            Voices.PlayRandomVO(group);
     }
 
     protected virtual void PlayIntroVOs()
@@ -45,17 +44,11 @@ public partial class RecipeStepView<T>
             OnNextStep();
     }
 
-    int _lastPrompt = -1;
-
-    /// <summary>Nobody wants to hear the same sentence twice running.</summary>
     protected virtual bool PlayPromptVO(string promptVOKey)
     {
         if (m_RecipeStep is null || !m_RecipeStep.PromptVOs.TryGetValue(promptVOKey, out var group) || group.Count == 0)
             return false;
-        int chosen = Random.Range(0, group.Count);
-        if (chosen == _lastPrompt)
-            chosen = (chosen + 1) % group.Count;
-        _lastPrompt = chosen;
+        int chosen = Voices.Choose(group);
         Voices.PlayVO(group[chosen]);
         group[chosen] = group[chosen] with { m_CurrentTimeIndex = group[chosen].m_CurrentTimeIndex + 1 };
         return true;
@@ -65,7 +58,7 @@ public partial class RecipeStepView<T>
     {
         if (m_RecipeStep is null || !m_RecipeStep.CustomVOs.TryGetValue(customVOKey, out var group) || group.Count == 0)
             return false;
-        Voices.PlayVO(group[Random.Range(0, group.Count)]);
+        Voices.Remark(group);
         return true;
     }
 
@@ -89,7 +82,9 @@ public partial class RecipeStepView<T>
 
     protected virtual void OnSpecialOrderHintHidden(SceneObject? specialOrderItemObj) => PlayIntroVOs();
 
-    /// <summary>A prompt comes after a full quiet period.</summary>
+    const float RestBeforePrompt = 3;
+
+    /// <summary>A prompt comes after a full quiet period. Who is at work does not need to be told what to do.</summary>
     void CountDownPrompt()
     {
         if (
@@ -98,6 +93,8 @@ public partial class RecipeStepView<T>
             || m_RecipeStep is not { CurrentPromptKey.Length: > 0 } step
         )
             return;
+        if (Corvel.Engine.Inputs.FingerCount > 0)
+            m_CurrentTimeRemainingToPlayVOPrompt = MathF.Max(m_CurrentTimeRemainingToPlayVOPrompt, RestBeforePrompt);
         if (!Voices.CanPlayVO)
             m_CurrentTimeRemainingToPlayVOPrompt = TimeToNextPrompt(step);
         else if ((m_CurrentTimeRemainingToPlayVOPrompt -= Time.Delta) <= 0)

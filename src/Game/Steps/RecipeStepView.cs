@@ -150,7 +150,7 @@ public partial class RecipeStepView<T> : View
 
     protected virtual void OnItemDisplayStarted()
     {
-        if (!_hasStarted)
+        if (!_hasStarted && !Recipes.HasBegunAhead(m_RecipeStep))
             ExecuteActions(RecipeAction.eActionTime.START);
     }
 
@@ -277,6 +277,7 @@ public partial class RecipeStepView<T> : View
     {
         InactivityManager.Instance.StopAllInactivityObjects();
         InactivityManager.Instance.ClearList();
+        Voices.ForgetInstructions();
     }
 
     /// <summary>The goal is met. Counts once, however often a hasty child finishes.</summary>
@@ -408,6 +409,8 @@ public partial class RecipeStepView<T> : View
         if (!BakingPausePanelController.IsInstanceNull)
             BakingPausePanelController.Instance.SetCovered(false);
         bool fromGate = FlowManager.Instance.LastActiveViewKey == AgeGateViewKey;
+        if (Parameters?.ContainsKey(StepNavigation.Key) == true)
+            Voices.ForgetInstructions(); // she does not go on where the child does not stay
         if (!fromGate)
             PauseManager.Instance.Resume();
         if (Parameters?.GetValueOrDefault(StepNavigation.Key) is string way && Parameters.Remove(StepNavigation.Key))

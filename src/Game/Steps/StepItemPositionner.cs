@@ -27,6 +27,9 @@ public class StepItemPositionner : SubjectObserver, IPausable
     // A tween of no length would end inside the call that starts it, before anybody was told that things move.
     const float ShortestMove = 0.001f;
 
+    // Less looks like a jump.
+    const float ShortestGlide = 0.25f;
+
     public float m_ItemMovementVelocity = ItemMovementVelocity;
     public SoundClip? m_ItemAppearSFX;
     public SoundClip? m_ItemDisappearSFX;
@@ -241,6 +244,11 @@ public class StepItemPositionner : SubjectObserver, IPausable
         NotifyObservers(what);
     }
 
+    /// <summary>Just out of sight.</summary>
+    public static float BeyondRightEdge => GetScreenEdge(false) + ItemDefaultOffset;
+
+    public static float LeftEdge => GetScreenEdge(true);
+
     static float GetScreenEdge(bool isLeft) =>
         (CameraManager.Instance.MainCamera ?? Camera.Main) is not { } camera
             ? isLeft
@@ -285,7 +293,9 @@ public class StepItemPositionner : SubjectObserver, IPausable
         if (!item.m_ShouldMove)
             (at.Position, at.LocalScale) = (item.m_DisplayPosition, item.m_DisplayScale);
         at.Position = at.Position with { Z = item.m_DisplayPosition.Z };
-        float seconds = MathF.Max(ShortestMove, Vector3.Distance(at.Position, item.m_DisplayPosition) / m_ItemMovementVelocity);
+        float seconds = IsInPlace(item)
+            ? ShortestMove
+            : MathF.Max(ShortestGlide, Vector3.Distance(at.Position, item.m_DisplayPosition) / m_ItemMovementVelocity);
         StopSlide(item);
         _slides.Add(
             new Slide(
@@ -304,6 +314,10 @@ public class StepItemPositionner : SubjectObserver, IPausable
         item.m_Shadow.IsMoving = true;
         item.m_Shadow.IsDragged = false;
     }
+
+    static bool IsInPlace(RecipeItem item) =>
+        Vector3.Distance(item.Transform.Position, item.m_DisplayPosition) < 1
+        && Vector3.Distance(item.Transform.LocalScale, item.m_DisplayScale) < 0.01f;
 
     void HideItem(RecipeItem item)
     {

@@ -2,6 +2,12 @@ namespace Corvel.Extensions
 {
     public static class PolygonCollider2DExtensions
     {
+        const float SearchStep = 12;
+        const float Nearness = 0.05f;
+
+        /// <summary>Half of a thing lies between its middle and an edge, and it may reach over a little.</summary>
+        const float EdgeWeight = 3;
+
         /// <summary>Whether a corner of one lies in the other. Two crossed bars do not count.</summary>
         public static bool IsCollidingWithPolygon(this FlatPolygon poly1, FlatPolygon poly2) =>
             poly1.IsInsidePolygon(poly2) || poly2.IsInsidePolygon(poly1);
@@ -13,6 +19,46 @@ namespace Corvel.Extensions
                     if (poly2.Contains(poly1.Transform.ToWorld(new Vector3(point.X, point.Y))))
                         return true;
             return false;
+        }
+
+        /// <summary>The middle of the largest gap between its edges and what lies there; of equal ones the nearest to a wanted place.</summary>
+        public static Vector3 FindFreestPlace(this FlatPolygon area, IReadOnlyList<Vector3> taken, Vector3 wanted)
+        {
+            var bounds = area.Bounds;
+            Vector2[][] paths =
+            [
+                .. Enumerable
+                    .Range(0, area.PathCount)
+                    .Select(i => Array.ConvertAll(area.GetPath(i), p => (Vector2)area.Transform.ToWorld((Vector3)p))),
+            ];
+            var best = wanted;
+            float widest = float.MinValue;
+            for (float x = bounds.Min.X; x <= bounds.Max.X; x += SearchStep)
+            for (float y = bounds.Min.Y; y <= bounds.Max.Y; y += SearchStep)
+            {
+                var at = new Vector3(x, y, wanted.Z);
+                if (!area.Contains(at))
+                    continue;
+                float gap = float.MaxValue;
+                foreach (var thing in taken)
+                    gap = MathF.Min(gap, Vector2.Distance(at, thing));
+                foreach (var path in paths)
+                    for (int i = 0; i < path.Length; i++)
+                        gap = MathF.Min(gap, DistanceTo(path[i], path[(i + 1) % path.Length], at) * EdgeWeight);
+                gap -= Vector2.Distance(at, wanted) * Nearness;
+                if (gap <= widest)
+                    continue;
+                widest = gap;
+                best = at;
+            }
+            return best;
+        }
+
+        static float DistanceTo(Vector2 from, Vector2 to, Vector2 point)
+        {
+            var way = to - from;
+            float along = way.SquaredLength > 0 ? Numbers.Clamp01(Vector2.Dot(point - from, way) / way.SquaredLength) : 0;
+            return Vector2.Distance(point, from + way * along);
         }
 
         public static float GetPolygonTotalHeight(this FlatPolygon poly) =>

@@ -28,6 +28,11 @@ public partial class StickerOnStageManager : SubjectObserver
     public event Action<string>? OnStickerRemoved;
     public event Action<string>? OnStickerAdded;
     public event Action<SceneObject, string>? OnStickerRemovedObject;
+
+    /// <summary>Where stickers belong.</summary>
+    [NotAuthored]
+    public FlatPolygon? Area;
+
     Vector3 _stickerCanvasScale = Vector3.One;
 
     [Authored]
@@ -88,11 +93,20 @@ public partial class StickerOnStageManager : SubjectObserver
     }
 
     public virtual DroppedItem? AddStickerFromTap(string itemId, string sheetName) =>
-        AddSticker(itemId, SomewhereNearTapPosition(), default, Vector3.One, null, false, sheetName);
+        AddSticker(itemId, PlaceForTap(), default, Vector3.One, null, false, sheetName);
 
-    protected Vector3 SomewhereNearTapPosition() =>
-        (StickerOnStageFromTapPosition == null ? default : StickerOnStageFromTapPosition.Position)
-        + new Vector3(Random.Range(-DropItemMaxOffset.X, DropItemMaxOffset.X), Random.Range(-DropItemMaxOffset.Y, DropItemMaxOffset.Y));
+    /// <summary>The freest place of the area, else somewhere near the tap position.</summary>
+    protected Vector3 PlaceForTap()
+    {
+        var middle = StickerOnStageFromTapPosition == null ? default : StickerOnStageFromTapPosition.Position;
+        return Area == null
+            ? middle
+                + new Vector3(
+                    Random.Range(-DropItemMaxOffset.X, DropItemMaxOffset.X),
+                    Random.Range(-DropItemMaxOffset.Y, DropItemMaxOffset.Y)
+                )
+            : Area.FindFreestPlace([.. StickersOnStage.Where(s => s != null).Select(s => s.Transform.Position)], middle);
+    }
 
     /// <summary>For what lay there before this stage.</summary>
     public virtual void AddExistingSticker(string stickerId, SceneObject existingSticker, string sheetName)

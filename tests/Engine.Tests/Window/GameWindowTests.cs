@@ -35,6 +35,7 @@ public sealed unsafe class GameWindowTests : IDisposable
         Assert.Equal((1366, 768), (Window.Width, Window.Height));
         Assert.Equal(new AreaInt(0, 100, 1366, 768), GameWindow.Fit(1366, 968, 1366 / 768f));
         Assert.Equal(new AreaInt(317, 0, 1366, 768), GameWindow.Fit(2000, 768, 1366 / 768f));
+        Assert.Equal(new AreaInt(0, 0, 3840, 2160), GameWindow.Fit(3840, 2160, 1366 / 768f));
         Assert.Equal(new Vector2(0, 768), window.FromUnits(0, 0));
         Window.Pixels = new AreaInt(0, 384, 683, 384); // as if the picture filled a quarter of the window
         Assert.Equal(new Vector2(1366, 0), window.FromUnits(683, 384));

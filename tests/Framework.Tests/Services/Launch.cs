@@ -11,7 +11,8 @@ sealed class Launch : IDisposable
     {
         Assets.AddRoot(Content);
         ContentRules.ReadLayers();
-        Host.Expect("there is no CorvelSpriteAtlasData"); // drawings come with the content build
+        foreach (string kind in (string[])["CorvelSpriteAtlasData", "Texture", "Sprite"])
+            Host.Expect($"there is no {kind} '"); // drawings come with the content build
         Host.Expect("there is no data asset 'LunchBoxInitializer'"); // the game's own part, a floor above
     }
 

@@ -128,7 +128,7 @@ public sealed class StartUpTests
         launch.Host.Play("touch 20,20"); // beside it: only the game takes away what has no button
         Assert.True(empty.IsShown);
         empty.Hide();
-        launch.Host.Play($"touch {Window.Width / 2},{Window.Height / 2 - 128}"); // OK
+        launch.Host.Play("touch Button"); // OK
         launch.Host.Frame();
         Assert.Null(SceneObject.FindFirst<WindowDialogPanel>());
         launch.WaitForTheEnd();

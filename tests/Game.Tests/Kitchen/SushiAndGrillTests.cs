@@ -141,7 +141,7 @@ public sealed class SushiAndGrillTests : IDisposable
     }
 
     [Fact]
-    public void A_drop_colours_the_rice_and_another_choice_clears_it()
+    public void The_rice_keeps_its_colour_until_a_drop_of_another_falls()
     {
         var pot = kitchen.Thing<SushiPot>("Pot");
         var view = kitchen.Thing<Colours>("Step");
@@ -158,8 +158,11 @@ public sealed class SushiAndGrillTests : IDisposable
         view.Drop();
         Assert.Equal((4, 4), (pot.RiceColorRampIndex, pot.WaterColorRampIndex));
         Assert.Empty(pot.FoodColoringIngredients);
-        Assert.Single(view.RecipeStep!.AddedItems);
+        Author(selector, "_rampIndex", 2);
+        place.ItemID = "Blue";
         view.OnItemTouchTap(place);
-        Assert.Empty(view.RecipeStep.AddedItems);
+        Assert.Equal((4, "SushiFoodColoringPink"), (pot.RiceColorRampIndex, string.Join(' ', view.RecipeStep!.AddedItems.Keys)));
+        view.Drop();
+        Assert.Equal((2, "SushiFoodColoringBlue"), (pot.RiceColorRampIndex, string.Join(' ', view.RecipeStep.AddedItems.Keys)));
     }
 }

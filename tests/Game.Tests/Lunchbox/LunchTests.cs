@@ -100,6 +100,28 @@ public sealed class LunchTests : IDisposable
         Assert.True(MathF.Abs(from.X - room.Min.X) < 0.1f || MathF.Abs(from.Y - room.Min.Y) < 0.1f);
     }
 
+    [Theory]
+    [InlineData(650, 420, -210)] // lies
+    [InlineData(300, 200, 0)] // stands, and is small
+    [InlineData(300, 600, 0)]
+    public void A_finished_dish_is_shown_large_and_stands_before_the_edge_of_the_table(float width, float height, float foot)
+    {
+        var dish = new SceneObject("Dish");
+        var picture = new SceneObject("Picture", dish);
+        picture.Transform.LocalPosition = new Vector3(0, foot + height / 2);
+        picture.Transform.LocalScale = new Vector3(width, height, 1);
+        picture.Add<MeshHolder>().Mesh = Mesh.Quad();
+        var seen = picture.Add<MeshPainter>();
+        dish.Transform.Position = new Vector3(0, -250);
+        var room = new Box(new Vector3(0, -150, 0), new Vector3(500, 400, 10));
+        DishPlace.Present(room, dish);
+        var (size, from) = (seen.Bounds.Size, seen.Bounds.Min);
+        Assert.Equal(width / height, size.X / size.Y, 3);
+        Assert.InRange(size.X * size.Y, 0.75f * room.Size.X * room.Size.Y, 1.01f * room.Size.X * room.Size.Y);
+        Assert.InRange(size.X, 0, room.Size.X + 0.1f);
+        Assert.True(from.Y >= room.Min.Y - 0.1f);
+    }
+
     [Fact]
     public void What_was_chosen_for_a_dish_comes_with_it_as_often_as_it_was_chosen()
     {

@@ -30,6 +30,7 @@ public sealed class LunchboxTests : IDisposable
         box.ShapeLayer.SwitchLunchboxShape("Lunchbox1");
         Assert.Same(first, box.CurrentShape);
         box.ShapeLayer.SwitchLunchboxShape("Lunchbox8");
+        host.Seconds(0.2f); // the old one leaves
         Assert.True(first.IsDestroyed);
         var lid = box.CurrentShape!.Owner.Child("Moving/Closed/NullMask");
         foreach (

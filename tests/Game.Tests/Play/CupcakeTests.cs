@@ -70,6 +70,8 @@ public sealed class CupcakeTests : IDisposable
             touch FoodColoring/Handle
             wait 0.7
             end
+            touch ItemContainer0 # none of its drops falls: the batter stays green
+            wait 1
             touch Next/Button
             wait view ADD_ONE_TO_MANY_ANCHORS
             wait 1

@@ -16,6 +16,7 @@ public sealed class SimpleStepsTests : IDisposable
               <VoiceOvers>
                 <IntroVoiceOver><VoiceOver path="en/Recipes/Cupcake/Batter"/></IntroVoiceOver>
                 <OutroVoiceOver><VoiceOver path="en/Recipes/Cupcake/Cups"/></OutroVoiceOver>
+                <PromptVoiceOver key="Default" promptTime="20" firstPromptTime="4"><VoiceOver path="en/Recipes/Cupcake/Mixing"/></PromptVoiceOver>
               </VoiceOvers>
             </Empty>
             <Preparation><components><component name="Cupcake"/></components></Preparation>
@@ -31,6 +32,9 @@ public sealed class SimpleStepsTests : IDisposable
 
     static void Open(string action) => Assert.True(FlowManager.Instance.TriggerAction(action));
 
+    bool Hears(string line, float within) =>
+        game.Host.Until(() => SceneObject.FindAll<SoundSource>(true).Any(s => s.IsPlaying && s.Clip?.Name == line), within);
+
     [Theory, InlineData(true), InlineData(false)]
     public void It_is_played_to_its_end_and_back_with_and_without_the_narrator(bool hasVoices)
     {
@@ -38,10 +42,7 @@ public sealed class SimpleStepsTests : IDisposable
         UserPreferences.VoiceoversEnabled = hasVoices;
         Assert.True(RecipeManager.Instance.LoadRecipe("Simple"));
         game.Host.Play("wait view EMPTY within 15\nwait 1");
-        Assert.Equal(
-            hasVoices,
-            game.Host.Until(() => SceneObject.FindAll<SoundSource>(true).Any(s => s is { IsPlaying: true, Clip.Name: "Batter" }), 2)
-        );
+        Assert.Equal(hasVoices, Hears("Batter", 2));
         Assert.Equal("Cupcakes!", ((EmptyStepView)FlowManager.Instance.CurrentView!).m_TextMesh!.Text);
         game.Host.Play("touch Next/Button\nwait view PREPARATION within 15\nwait 1");
         PreparationEvent.Send();
@@ -53,6 +54,17 @@ public sealed class SimpleStepsTests : IDisposable
         ((WaitForAnimatorEventStepView)FlowManager.Instance.CurrentView).OnEvent();
         game.Host.Play("wait view PAYOFF within 15\nwait view START within 20");
         Assert.Null(RecipeManager.Instance.Recipe);
+    }
+
+    [Fact]
+    public void Who_is_at_work_is_not_told_what_to_do()
+    {
+        UserPreferences.VoiceoversEnabledKey = "Voices";
+        UserPreferences.VoiceoversEnabled = true;
+        Assert.True(RecipeManager.Instance.LoadRecipe("Simple"));
+        game.Host.Play("wait view EMPTY within 15\nhold 300,300 for 8");
+        Assert.False(Hears("Mixing", 2));
+        Assert.True(Hears("Mixing", 2));
     }
 
     [Fact]

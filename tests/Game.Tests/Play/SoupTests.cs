@@ -106,7 +106,7 @@ public sealed class SoupTests : IDisposable
         var jar = RecipeManager.Instance.BowlsInRecipe!["SoupBlenderJar"].Transform;
         float place = jar.Position.X;
         game.Host.Play(
-            "expect not object CarryingHand/Hand\ndrag SoupBlenderJar to SoupBlenderJar -400,0\nexpect object CarryingHand/Hand\nwait 1"
+            "expect not object CarryingHand/Hand\ndrag SoupBlenderJar to SoupBlenderJar -400,0\nwait 1.2\nexpect object CarryingHand/Hand\nwait 1"
         );
         Assert.Equal(place, jar.Position.X, 1);
         game.Host.Play(

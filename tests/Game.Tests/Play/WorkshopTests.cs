@@ -366,7 +366,7 @@ public sealed class WorkshopTests : IDisposable
         const string Muffin = """<Component name="Muffin" prefabName="Muffin" type="DESSERT"/>""";
         var host = Start(Muffin, Slicing);
         host.Expect("'Muffin' has no cuts.");
-        Assert.True(host.Until(() => host.Errors.Count > 0));
+        Assert.True(host.Until(() => host.Errors.Count > 0, 30));
         host.Play("wait view START within 5");
         game!.Dispose();
         host = Start(

@@ -70,6 +70,19 @@ public sealed class HintTests : IDisposable
         Assert.DoesNotContain('1', Seen(() => hint.IsShown, 6));
     }
 
+    [Fact]
+    public void Whoever_holds_something_gets_no_hint()
+    {
+        var hint = kitchen.Thing<Gesture>();
+        hint.StartAnimation();
+        Inputs.ReportDown(1, new Vector2(10, 10));
+        Assert.DoesNotContain('1', Seen(() => hint.IsShown, 8));
+        Inputs.ReportUp(1, new Vector2(10, 10));
+        Assert.Equal("001", Seen(() => hint.IsShown, 1.5f));
+        Inputs.ReportDown(1, new Vector2(10, 10));
+        Assert.Equal("00", Seen(() => hint.IsShown, 1));
+    }
+
     [Theory]
     [InlineData(90, 0, -1, 0)]
     [InlineData(450, 0, -1, 0)]

@@ -65,6 +65,66 @@ public sealed class NarratorTests : IDisposable
         Assert.True(Narrator.CanPlayVO && !Narrator.IsVOPlaying);
     }
 
+    [Theory]
+    [InlineData(false, 0.1f, 0.35f)] // nobody needs the rest
+    [InlineData(false, 0.5f, 1)] // it is almost over
+    [InlineData(true, 0.1f, 1)] // what has happened is told to its end
+    public void What_is_done_is_not_asked_for_any_longer(bool isReaction, float doneAfter, float length)
+    {
+        if (isReaction)
+            Narrator.React("a");
+        else
+            Narrator.PlayVO(Say("a"));
+        Narrator.PlayVO(Say("b", queued: true), Ended);
+        kitchen.Host.Seconds(doneAfter);
+        Narrator.ForgetInstructions();
+        int frames = 0;
+        for (; AudioManager.Instance!.IsVOSFXPlaying(); frames++)
+            kitchen.Host.Frame();
+        Assert.Equal(length, doneAfter + frames / 60f, 0.05f);
+        Listen(1);
+        Assert.Equal(["end"], heard);
+        Assert.True(Narrator.CanPlayVO);
+    }
+
+    [Fact]
+    public void A_reaction_interrupts_and_the_next_instruction_waits_for_it()
+    {
+        Narrator.PlayVO(Say("a"));
+        Listen(0.3f);
+        Narrator.React("b");
+        Narrator.PlayVO(Say("a", queued: true), Ended);
+        Listen(2.5f);
+        Assert.Equal(["a", "b", "a", "end"], heard);
+    }
+
+    [Fact]
+    public void Who_waits_for_a_reaction_is_called_after_the_last_one()
+    {
+        BakingAudioManager.Instance.PlayBakingVOSFX("nowhere", () => heard.Add("at once"));
+        BakingAudioManager.Instance.PlayBakingVOSFX("a", () => heard.Add("forgotten"));
+        Listen(0.3f);
+        BakingAudioManager.Instance.PlayBakingVOSFX("b", Ended);
+        Listen(2);
+        Assert.Equal(["at once", "a", "b", "end"], heard);
+    }
+
+    [Fact]
+    public void A_remark_is_made_at_once_or_never_and_not_twice_running()
+    {
+        List<sVOInfo> ways = [Say("a", queued: true), Say("b", queued: true)];
+        Narrator.PlayVO(Say("a"));
+        Narrator.Remark(ways);
+        Listen(1.5f);
+        Assert.Equal(["a"], heard);
+        for (int i = 0; i < 3; i++)
+        {
+            Narrator.Remark(ways);
+            Listen(1.5f);
+        }
+        Assert.Equal(["a", "b", "a", "b"], heard);
+    }
+
     [Fact]
     public void What_was_just_said_is_refused_for_a_while_and_nobody_waits_for_it()
     {
@@ -111,11 +171,13 @@ public sealed class NarratorTests : IDisposable
         var window = Narrator.VOAnimation!;
         var player = window.GetInChildren<ClipPlayer>(true)!;
         Narrator.PlayVO(Say("a"));
+        Narrator.PlayVO(Say("b", queued: true));
         kitchen.Host.Frames(2);
         Assert.True(player.IsPlaying("Instruction"));
         kitchen.Host.Seconds(0.7f);
         Assert.Equal(new Vector3(10, 20, 0), player.Transform.Position);
-        Listen(1);
+        Listen(2);
+        Assert.Equal(["a", "b"], heard);
         Assert.True(player.IsPlaying("Idle"));
 
         Narrator.RemoveWindow(true, true);

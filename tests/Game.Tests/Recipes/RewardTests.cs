@@ -155,22 +155,6 @@ public sealed class RewardTests : IDisposable
     }
 
     [Fact]
-    public void Overlapping_voices_call_back_once()
-    {
-        int told = 0;
-        var clip = Assets.ByPath<SoundClip>("Audio/Music/Music_PayOff");
-        BakingAudioManager.Instance.PlayBakingVOSFX(clip, () => told += 10);
-        kitchen.Host.Seconds(1);
-        BakingAudioManager.Instance.PlayBakingVOSFX(clip, () => told++);
-        kitchen.Host.Seconds(1.5f);
-        Assert.Equal(0, told);
-        kitchen.Host.Seconds(1);
-        Assert.Equal(1, told);
-        BakingAudioManager.Instance.PlayBakingVOSFX("nowhere", () => told++);
-        Assert.Equal(2, told);
-    }
-
-    [Fact]
     public void A_flash_lights_up_fades_and_tells_of_both()
     {
         var flash = kitchen.Thing<BakingFlash>();

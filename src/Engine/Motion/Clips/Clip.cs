@@ -87,7 +87,7 @@ public sealed class Clip : Asset
         clip.Tracks = [.. tracks];
         if (root.Attribute("length") is { } length)
         {
-            if (!TryNumber(length.Value, out clip.Length))
+            if (!Numbers.TryParse(length.Value, out clip.Length))
                 Faults.Report(file.File, length, $"'{length.Value}' is no time");
         }
         else
@@ -98,20 +98,18 @@ public sealed class Clip : Asset
         return clip;
     }
 
-    static bool TryNumber(string? text, out float value) => Numbers.TryParse(text, out value);
-
     static ClipEvent ReadEvent(string file, XElement e)
     {
         var made = new ClipEvent { Operation = (string?)e.Attribute("call") ?? "", PassesItself = (string?)e.Attribute("self") == "true" };
         if (made.Operation.Length == 0)
             Faults.Report(file, e, "an event calls nothing");
-        if (!TryNumber((string?)e.Attribute("time"), out made.Time))
+        if (!Numbers.TryParse((string?)e.Attribute("time"), out made.Time))
             Faults.Report(file, e, "an event has no time");
         if (e.Attribute("text") is { } text)
             made.Argument = text.Value;
         else if (e.Attribute("float") is { } number)
         {
-            if (TryNumber(number.Value, out float f))
+            if (Numbers.TryParse(number.Value, out float f))
                 made.Argument = f;
             else
                 Faults.Report(file, number, $"'{number.Value}' is no number");
@@ -141,7 +139,7 @@ public sealed class Clip : Asset
             int colon = keys[i].IndexOf(':');
             if (
                 colon <= 0
-                || !TryNumber(keys[i][..colon], out track.Steps[i].Time)
+                || !Numbers.TryParse(keys[i].AsSpan(0, colon), out track.Steps[i].Time)
                 || i > 0 && track.Steps[i].Time < track.Steps[i - 1].Time
             )
             {

@@ -2,7 +2,7 @@ using Corvel.Localization.Services;
 
 namespace Corvel.Platforms;
 
-/// <summary>A plain message above everything, for the time when the game's own dialogs are not there yet.</summary>
+/// <summary>A message above everything, for the time when the game's own dialogs are not there yet.</summary>
 public sealed class WindowDialog : INativeDialog
 {
     readonly SortedDictionary<int, NativeDialogButton> _buttons = [];
@@ -27,9 +27,7 @@ public sealed class WindowDialog : INativeDialog
     {
         Hide();
         var texts = IsLocalized ? CoreServices.Get<ILocalizationService>() : null;
-        _panel = new SceneObject("WindowDialog").Add<WindowDialogPanel>();
-        _panel.Owner.Keep();
-        _panel.Show(
+        _panel = WindowDialogPanel.Open(
             texts?.GetText(Title, Title) ?? Title,
             texts?.GetText(Message, Message) ?? Message,
             [.. _buttons.Values.Where(b => b.Text is not null)],

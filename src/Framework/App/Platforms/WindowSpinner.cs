@@ -11,11 +11,7 @@ public sealed class WindowSpinner : INativeSpinner
     public void Show()
     {
         if (_panel == null)
-        {
-            _panel = new SceneObject("WindowSpinner").Add<WindowDialogPanel>();
-            _panel.Owner.Keep();
-            _panel.Show("…", "", [], _ => { }, null);
-        }
+            _panel = WindowDialogPanel.Open("…", "", [], _ => { }, null);
         Shown?.Invoke();
     }
 

@@ -4,11 +4,25 @@ namespace Corvel.Video;
 public sealed class SpriteRendererVideoTarget : RendererVideoTarget
 {
     WidgetRect? _rectTransform;
+    Vector2 _room;
 
     protected override void OnWake()
     {
         _rectTransform = Renderer == null ? null : Renderer.Transform as WidgetRect;
         SetScaledSize(default);
+    }
+
+    /// <summary>The window may get another shape while the film runs.</summary>
+    protected override void OnFrame()
+    {
+        if (Size != default && GetTargetSize() != _room)
+            Resize(Size, AspectRatio);
+    }
+
+    public override void Resize(Vector2 sourceSize, FilmFit aspectRatio = FilmFit.None)
+    {
+        _room = GetTargetSize();
+        base.Resize(sourceSize, aspectRatio);
     }
 
     public override Vector2 GetTargetSize() => _rectTransform == null ? default : _rectTransform.Size;

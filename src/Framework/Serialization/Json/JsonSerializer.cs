@@ -17,7 +17,7 @@ public sealed class JsonSerializer : ISerializer
     {
         ContractResolver = s_defaultContractResolver,
         Formatting = Formatting.Indented,
-        MaxDepth = 1500,
+        MaxDepth = 1500, // by itself it would not read every long chain that it has written
         MissingMemberHandling = MissingMemberHandling.Ignore,
         PreserveReferencesHandling = PreserveReferencesHandling.All,
         ReferenceLoopHandling = ReferenceLoopHandling.Ignore,

@@ -93,8 +93,8 @@ public class ApplianceMenu : View, IApplianceMenu
     protected virtual void PlayPromoVOs()
     {
         foreach (var voices in m_PromoVOs)
-            if (voices.Count > 0 && Random.Value <= PERCENTAGE_TO_PLAY_PROMO_VO)
-                BakingVOController.Instance.PlayVO(voices[Random.Range(0, voices.Count)]);
+            if (Random.Value <= PERCENTAGE_TO_PLAY_PROMO_VO)
+                BakingVOController.Instance.PlayRandomVO(voices);
     }
 
     public override void OnNotify(ISubject subject, object? argument)
@@ -104,6 +104,9 @@ public class ApplianceMenu : View, IApplianceMenu
             OnValidApplianceButtonClicked(button);
     }
 
-    protected virtual void OnValidApplianceButtonClicked(ApplianceButton button) =>
+    protected virtual void OnValidApplianceButtonClicked(ApplianceButton button)
+    {
+        BakingVOController.Instance.ForgetInstructions();
         FlowManager.Instance.TriggerAction(EXIT_KEY, new() { [SELECTED_APPLIANCE_KEY] = button.m_ApplianceName });
+    }
 }

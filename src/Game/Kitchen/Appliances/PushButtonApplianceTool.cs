@@ -6,7 +6,7 @@ namespace Corvel.QZB;
 /// One big button. Held, it heats; let go in the green the dish is done, too late it is spoiled. Ovens, freezers, grills
 /// and the boiler only add how that looks and sounds.
 /// </summary>
-public class PushButtonApplianceTool : ApplianceTool
+public class PushButtonApplianceTool : ApplianceTool, IChecked
 {
     public enum State
     {
@@ -71,7 +71,6 @@ public class PushButtonApplianceTool : ApplianceTool
     protected bool _endCalled;
     protected bool _failSFXPlayed;
     protected bool _failVOPlayed;
-    protected bool _isReactionVOCompleted;
     protected bool _checkmarkSFXPlayed;
     protected bool _wasTapped;
     protected int _sfxCurrentIndex;
@@ -84,6 +83,7 @@ public class PushButtonApplianceTool : ApplianceTool
     public bool IsButtonDown { get; protected set; }
     public float CupcakeRisingTime { get; protected set; }
     public Collider? DessertSpace => m_DessertSpace;
+    public DishRack? Rack => m_DessertAnchor == null ? null : m_DessertAnchor.Get<DishRack>();
     public virtual float FailStateStartThreshold => 0.85f;
     public virtual float OkStateStartThreshold => 0.6f;
 
@@ -144,7 +144,7 @@ public class PushButtonApplianceTool : ApplianceTool
         _consecutiveButtonDownLength = 0;
         _timeSinceLastTap = 0;
         _sfxCurrentIndex = 0;
-        _wasTapped = _endCalled = _failSFXPlayed = _failVOPlayed = _isReactionVOCompleted = _checkmarkSFXPlayed = false;
+        _wasTapped = _endCalled = _failSFXPlayed = _failVOPlayed = _checkmarkSFXPlayed = false;
         SetState(State.Normal);
         PreparePress();
         SetRatio(0);
@@ -431,18 +431,13 @@ public class PushButtonApplianceTool : ApplianceTool
     {
         SetState(State.Finished);
         StopTimerLoop();
-        BakingVOController.Instance.StopVO();
-        string reaction = _otherSuccessReaction.Length > 0 && Random.Range(0, 2) == 1 ? _otherSuccessReaction : m_SuccessReactionVOPath;
-        if (reaction.Length > 0)
-            BakingAudioManager.Instance.PlayBakingVOSFX(reaction, () => _isReactionVOCompleted = true);
-        else
-            _isReactionVOCompleted = true;
+        BakingAudioManager.Instance.PlayBakingVOSFX(
+            _otherSuccessReaction.Length > 0 && Random.Range(0, 2) == 1 ? _otherSuccessReaction : m_SuccessReactionVOPath
+        );
     }
 
     protected virtual void FinishedStateBehaviour()
     {
-        if (Audio is { IsVOEnabled: true } && !_isReactionVOCompleted)
-            return;
         SetState(State.ChangeStep);
         _endCalled = false;
     }
@@ -457,7 +452,7 @@ public class PushButtonApplianceTool : ApplianceTool
             return;
         if (!_failSFXPlayed)
             Play(m_FailSFX);
-        if (!_failVOPlayed && m_FailReactionVOPath.Length > 0)
+        if (!_failVOPlayed)
             BakingAudioManager.Instance.PlayBakingVOSFX(m_FailReactionVOPath);
         _failSFXPlayed = _failVOPlayed = true;
         SetState(State.WaitingForReset);
@@ -482,6 +477,9 @@ public class PushButtonApplianceTool : ApplianceTool
     }
 
     protected virtual void UpdateMeter() => m_Meter.Live?.CompletionRatio = CompletionRatio;
+
+    IEnumerable<string> IChecked.FindFaults() =>
+        ((string[])[m_SuccessReactionVOPath, _otherSuccessReaction, m_FailReactionVOPath]).SelectMany(VoiceFiles.FindFaults);
 }
 
 /// <summary>Shows how cold it is.</summary>

@@ -6,6 +6,7 @@ public class Bowl : GenericBowl, ITinted
     public const float FOOD_COLORING_NB_MAXIMUM_DROPS = 3;
     public const float FOOD_COLORING_BOWL_RATIO = 0.8f;
     public const float QUANTITY_THRESHOLD = 0.001f;
+    const float SpreadTime = 0.5f;
 
     public Transform? m_AddIngredientAnchor;
     public BoxShape? m_DraggingZone;
@@ -17,6 +18,10 @@ public class Bowl : GenericBowl, ITinted
     protected readonly Dictionary<string, float> m_FoodColoring = [];
     public bool m_ShowSpecialIngredientsAfterCopyOrTransfer;
     public bool m_UpdateTintOnStart = true;
+    Color _shownTint;
+    Color _tintBefore;
+    float _spread = 1;
+    Tween? _spreading;
 
     public BoxShape? TopEdgeDraggingZone => m_TopEdgeDraggingZone;
 
@@ -146,11 +151,26 @@ public class Bowl : GenericBowl, ITinted
     public virtual void UpdateAverageTint()
     {
         float liquid = GetRatio(BakingEnums.eIngredientCategory.LIQUID);
+        _shownTint = _spread < 1 ? Color.Lerp(_tintBefore, GetAverageTint(), _spread) : GetAverageTint();
         BowlContentController?.UpdateContentAverageTint(
             liquid,
             (1 - liquid) * GetRatio(BakingEnums.eIngredientCategory.POWDER),
-            GetAverageTint()
+            _shownTint
         );
+    }
+
+    /// <summary>A drop needs a moment to spread: the colour that is seen now goes slowly.</summary>
+    public void LetDropSpread()
+    {
+        _spreading?.Kill();
+        (_tintBefore, _spread) = (_shownTint, 0);
+        _spreading = Tweens.Value(0, 1, SpreadTime, SetSpread, this).Ease(Ease.InOutQuad);
+    }
+
+    void SetSpread(float share)
+    {
+        _spread = share;
+        UpdateAverageTint();
     }
 
     // ---- copies ----

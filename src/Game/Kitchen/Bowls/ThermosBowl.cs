@@ -40,6 +40,16 @@ namespace Corvel
             Show(m_ThermosTopSprite, BACK, look);
         }
 
+        /// <summary>Its drawings leave, so that it can arrive with others.</summary>
+        public void LeaveLook()
+        {
+            var look = new SceneObject("OldLook", Owner);
+            foreach (var side in (CorvelSprite?[])[m_ThermosTopSprite, m_ThermosFrontSprite])
+                if (side != null)
+                    Copy(side.Owner, look.Transform);
+            Moves.Leave(look);
+        }
+
         static void Show(CorvelSprite? sprite, string side, int look)
         {
             if (sprite == null)

@@ -17,6 +17,7 @@ public abstract class MovementController : SubjectObserver
     protected Vector3 m_InitialTouchControllerPosition;
     protected InterpolationAnimation? m_CurrentAnimation;
     protected bool m_DraggedToZone;
+    bool _isGoingHome;
 
     public TouchController? TouchController
     {
@@ -55,7 +56,11 @@ public abstract class MovementController : SubjectObserver
 
     protected virtual void OnTouchBegan()
     {
-        m_InitialTouchControllerPosition = Held.Position;
+        if (_isGoingHome)
+            m_CurrentAnimation.Live?.StopAnimation(false); // a hasty child takes it again on its way
+        else
+            m_InitialTouchControllerPosition = Held.Position;
+        _isGoingHome = false;
         Held.Position += new Vector3(0, 0, DRAG_Z_OFFSET);
     }
 
@@ -100,11 +105,11 @@ public abstract class MovementController : SubjectObserver
 
     public virtual void MoveBackToAnchor(Vector3 target)
     {
-        IsActive = false;
+        _isGoingHome = true;
         Glide(target, OnMovedBackToAnchor);
     }
 
-    protected virtual void OnMovedBackToAnchor(SceneObject moved) => IsActive = true;
+    protected virtual void OnMovedBackToAnchor(SceneObject moved) => _isGoingHome = false;
 
     void Glide(Vector3 target, InterpolationCompleteDelegate done)
     {

@@ -4,16 +4,16 @@ namespace Corvel.QZB;
 static class DishPlace
 {
     const float TallAbove = 1.15f;
-    const float SmallGrowsTo = 0.75f;
+    const float HighestAbove = 1.4f;
 
-    static Box? SeenBounds(SceneObject dish)
+    public static Box? SeenBounds(SceneObject dish)
     {
         Box? seen = null;
         bool isShown = dish.Active;
         dish.Active = true; // what is hidden has no parts to be seen
         foreach (var painter in dish.GetAllInChildren<Renderer>())
         {
-            if (!painter.Enabled)
+            if (!painter.Enabled || painter.SharedMaterial is { Color.A: 0 } || painter.Get<CorvelSprite>() is { Alpha: 0 })
                 continue;
             var all = seen ?? painter.Bounds;
             all.Enclose(painter.Bounds);
@@ -25,13 +25,15 @@ static class DishPlace
 
     public static Vector3 MiddleOf(SceneObject dish) => SeenBounds(dish)?.Center ?? dish.Transform.Position;
 
-    /// <summary>A large plate shrinks until it has its place on the counter; a small one grows until it is well seen.</summary>
-    public static void FitInto(Box space, SceneObject dish)
+    /// <summary>All dishes are equally large here: a flat one fills the width, a high one stands out above.</summary>
+    public static void Present(Box space, SceneObject dish)
     {
         if (SeenBounds(dish) is not { } seen)
             return;
-        float most = MathF.Min(space.Size.X / seen.Size.X, space.Size.Y / seen.Size.Y);
-        float scale = MathF.Max(MathF.Min(1, most), SmallGrowsTo * most);
+        float scale = MathF.Min(
+            MathF.Sqrt(space.Size.X * space.Size.Y / (seen.Size.X * seen.Size.Y)),
+            MathF.Min(space.Size.X / seen.Size.X, HighestAbove * space.Size.Y / seen.Size.Y)
+        );
         var at = dish.Transform.Position;
         dish.Transform.LocalScale = new Vector3(scale, scale, 1);
         dish.Transform.Position = at.WithY(MathF.Max(at.Y, space.Min.Y + (at.Y - seen.Min.Y) * scale));

@@ -59,6 +59,10 @@ public class LunchboxShape : SubjectObserver
     [Authored]
     Transform? _lunchboxBottomAnchor;
 
+    /// <summary>Where a dish lies flat without touching the rim.</summary>
+    [Authored]
+    BoxShape? _room;
+
     [Authored]
     bool _ajustLayerSizeToMaskTexture;
 
@@ -82,6 +86,7 @@ public class LunchboxShape : SubjectObserver
     public QZLunchbox? QZLunchBoxTextures => m_QZLunchBoxTextures;
     public ClipPlayer? LunchboxAnimation => m_LunchboxAnimation;
     public bool AjustLayerScaleToMask => _ajustLayerSizeToMaskTexture;
+    public BoxShape? Room => _room;
     public Transform? LunchboxBottomAnchor => _lunchboxBottomAnchor;
 
     // ---- lid and latch ----

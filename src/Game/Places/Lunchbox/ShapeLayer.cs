@@ -27,6 +27,12 @@ public class ShapeLayer : LunchboxLayer
             AudioManager.Instance?.PlaySFX(m_ShapeSelectedSFX);
         m_LunchboxManagerParent?.ClaimLayers();
         m_LunchboxName = newShape;
+        if (m_LunchboxShape is { IsDestroyed: false } old)
+        {
+            m_LunchboxShape = null;
+            old.Owner.MoveUnder(null); // the new one changes place and size of all around it
+            Moves.Leave(old.Owner);
+        }
         CreateLunchbox();
         m_LunchboxManagerParent?.OnShapeSet(GetShapeMask(), GetStickerMask());
     }

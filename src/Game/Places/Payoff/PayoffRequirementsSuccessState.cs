@@ -29,6 +29,7 @@ public class PayoffRequirementsSuccessState : PayoffState
     public override void OnBegin()
     {
         base.OnBegin();
+        SetPrompt("GIFT");
         ReadPrizesAhead();
         if (_payoffContext?.YuzetteAnimation is not { } yuzette)
         {

@@ -13,6 +13,9 @@ public abstract class PayoffState : State
         _payoffContext = context as PayoffContext;
     }
 
+    /// <summary>What the narrator says to a child that hesitates.</summary>
+    protected static void SetPrompt(string key) => RecipeManager.Instance.GetCurrentRecipeStep()?.CurrentPromptKey = key;
+
     public virtual void StartEndPhase(object? argument) => IsDone = true;
 
     public override string GetNextStateId() => "";

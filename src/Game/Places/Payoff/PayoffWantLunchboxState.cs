@@ -69,6 +69,7 @@ public class PayoffWantLunchboxState : PayoffState
 
     void ZoomToShelf()
     {
+        SetPrompt("LUNCHBOX");
         AudioManager.Instance?.PlaySFX("Cafeteria/QZLUNCHBOX_ZoomIn");
         m_ZoomActive = true;
         m_ZoomTimer = 0;

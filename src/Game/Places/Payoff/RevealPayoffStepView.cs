@@ -12,8 +12,11 @@ namespace Corvel.QZB
         /// <summary>A little longer than the camera needs to come here.</summary>
         const float DishArrivesAt = 0.52f;
 
-        const float GlideTime = 0.35f;
+        const float GlideTime = 0.45f;
         const float GlideHeight = 50;
+
+        /// <summary>Lifted towards the child it looks larger on the way.</summary>
+        const float GlideSwell = 0.12f;
 
         public PayoffContext? m_Context;
 
@@ -69,7 +72,7 @@ namespace Corvel.QZB
             dish.MoveUnder(place.Owner);
             (dish.Active, dish.Transform.LocalScale, dish.Transform.LocalPosition) = (true, Vector3.One, Vector3.Zero);
             if (place.Get<BoxShape>() is { } space)
-                DishPlace.FitInto(space.Bounds, dish);
+                DishPlace.Present(space.Bounds, dish);
         }
 
         /// <summary>The dish comes onto its doily before everybody's eyes.</summary>
@@ -94,8 +97,9 @@ namespace Corvel.QZB
             float growth = size.X / dish.WorldScale.X;
             void Show(float share)
             {
-                dish.Position = Vector3.Lerp(from.WithZ(place.Z), place, share) + new Vector3(0, GlideHeight * MathF.Sin(share * MathF.PI));
-                float scale = Numbers.Lerp(growth, 1, share);
+                float lift = MathF.Sin(share * MathF.PI);
+                dish.Position = Vector3.Lerp(from.WithZ(place.Z), place, share) + new Vector3(0, GlideHeight * lift);
+                float scale = Numbers.Lerp(growth, 1, share) * (1 + GlideSwell * lift);
                 dish.LocalScale = new Vector3(sizeThere.X * scale, sizeThere.Y * scale, sizeThere.Z);
             }
             Show(0);

@@ -168,11 +168,15 @@ public class SchoolYardContext : Context
         m_FoodConsumptionController.DisplayConsumptionItem(false);
         if (m_FoodConsumptionController.GetConsumptionItem() is not { } food)
             return;
-        if (_lunchBoxFoodItemScale.TryGetValue(shape, out var fits) && fits.TryGetValue(recipe, out var fit))
+        if (FoodIn(shape, recipe) is { } fit)
             (food.Transform.LocalScale, food.Transform.LocalPosition) = fit;
         if (m_LunchBoxShape.LunchboxAnimation?.Get<LunchboxAnimationEvents>() is { } events)
             events.m_ItemToDeactivateWhenClosed = food;
     }
+
+    /// <summary>How a dish is shown in a lunchbox where not as it was photographed.</summary>
+    public static (Vector3 Scale, Vector3 At)? FoodIn(string shape, string recipe) =>
+        _lunchBoxFoodItemScale.TryGetValue(shape, out var fits) && fits.TryGetValue(recipe, out var fit) ? fit : null;
 
     /// <summary>What carries the box along with her hand.</summary>
     public AlignWithTarget? Follower =>

@@ -73,6 +73,9 @@ public class RecipeDocumentsCheck : IContentCheck
             foreach (var ingredient in step.Element("ingredients")?.Elements("ingredient") ?? [])
                 if (ingredient.Text("name") is { } name && !ingredients.Contains(name))
                     fault(step, $"the step <{step.Name}> adds '{name}', which is no ingredient");
+            foreach (var voice in step.Descendants(RecipeStep.VOICE_OVER_TAG))
+            foreach (string lack in VoiceFiles.FindFaults(voice.Text(RecipeStep.VOICE_OVER_PATH_ATTRIBUTE) ?? ""))
+                fault(voice, lack);
             if (PlacesOf(step) is { } places && ThingsOf(step) is var count && count > places)
                 fault(step, $"the step <{step.Name}> has {count} things for {places} places");
             if (!RecipeStepBuilder.Knows(step))

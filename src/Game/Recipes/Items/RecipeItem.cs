@@ -87,9 +87,12 @@ public class RecipeItem : SubjectObserver, IGoesAlong
     /// <summary>Does not slide out, but leaves with the place where it lies: the next step is elsewhere.</summary>
     public bool StaysBehind { get; set; }
 
-    /// <summary>After a step only what the next one uses too is still in its place.</summary>
+    /// <summary>What the next step does not use stays in its place.</summary>
     bool IGoesAlong.IsGoingAlong =>
-        m_ItemState == eItemState.DISPLAYED && !RecipeManager.IsInstanceNull && ReferenceEquals(Owner.Parent, RecipeManager.Instance.Owner);
+        m_ItemState == eItemState.DISPLAYED
+        && !RecipeManager.IsInstanceNull
+        && ReferenceEquals(Owner.Parent, RecipeManager.Instance.Owner)
+        && RecipeManager.Instance.IsNeededNow(m_ItemID);
 
     public virtual void DisableInactivityAnimation()
     {

@@ -9,11 +9,9 @@ namespace Corvel.QZB
         public const string SHORT_PAYOFF_MUSIC_PATH = "Music_ShortPayOff";
         const string MusicFolder = "Audio/Music/";
 
-        AudioManager.VOSFXCompleteDelegate? m_VOSFXCompletedDelegate;
         BakingSFXCompleteDelegate? m_SFXCompleteDelegate;
         SoundClip? _randomSFX;
         Routine? _randomSFXEnd;
-        int m_BakingVOSFXOverInvokeNB;
         bool m_IsPLayingPayoffMusic;
         float m_PayoffMusicTimer;
 
@@ -75,6 +73,15 @@ namespace Corvel.QZB
             audio.PlayMusic(GameConstants.IN_GAME_BACKGROUND_MUSIC, true);
         }
 
+        /// <summary>The narrator's reaction. Of several that interrupt each other only the last one calls back; one without a voice does at once.</summary>
+        public void PlayBakingVOSFX(string path, AudioManager.VOSFXCompleteDelegate? delegateVOSFX = null)
+        {
+            if (path.Length > 0 && Audio is { } audio && audio.FindVO(path, audio.UseLocalizedVO) is not null)
+                BakingVOController.Instance.React(path, () => delegateVOSFX?.Invoke());
+            else
+                delegateVOSFX?.Invoke();
+        }
+
         public void PlayRandomSFX(SoundClip[] audioClip, BakingSFXCompleteDelegate? delegateSFX = null)
         {
             if (audioClip.Length == 0)
@@ -99,32 +106,6 @@ namespace Corvel.QZB
             _randomSFX = null;
             _randomSFXEnd = null;
             m_SFXCompleteDelegate = null;
-        }
-
-        public void PlayBakingVOSFX(string path, AudioManager.VOSFXCompleteDelegate? delegateVOSFX = null) =>
-            PlayBakingVOSFX(Audio?.FindVO(path, true), delegateVOSFX);
-
-        public void PlayBakingVOSFX(SoundClip? audioClip, AudioManager.VOSFXCompleteDelegate? delegateVOSFX = null)
-        {
-            if (audioClip == null)
-            {
-                delegateVOSFX?.Invoke();
-                return;
-            }
-            m_VOSFXCompletedDelegate = delegateVOSFX;
-            Audio?.PlayVOSFX(audioClip);
-            m_BakingVOSFXOverInvokeNB++;
-            After(audioClip.Length, BakingVOSFXOver);
-        }
-
-        /// <summary>When voices overlap, the end of the last one counts.</summary>
-        void BakingVOSFXOver()
-        {
-            if (--m_BakingVOSFXOverInvokeNB > 0)
-                return;
-            var call = m_VOSFXCompletedDelegate;
-            m_VOSFXCompletedDelegate = null;
-            call?.Invoke();
         }
 
         public bool IsUIPlayingMusic() => AudioManager.IsAudioSourcePlaying(Audio?.UIMusicAudioSource);

@@ -2,7 +2,11 @@ using Corvel.Settings.Configurations;
 
 namespace Corvel.QZB;
 
-/// <summary>The narrator of the kitchen: who speaks now, who waits, who is not heard.</summary>
+/// <summary>
+/// The narrator of the kitchen: what she says now, what waits, what is not heard. A reaction to what has just happened comes
+/// before all else and is heard to its end. What there is to do waits for its turn, and is forgotten as soon as it is done.
+/// A remark is made at once or never.
+/// </summary>
 public class BakingVOController : Component
 {
     /// <summary>One sentence, how the window moves with it, and when it may come again.</summary>
@@ -25,6 +29,7 @@ public class BakingVOController : Component
 
     public const string WINDOW_ANIMATION_PREFAB_PATH = "Prefabs/VOController/VOAnimation";
     public const float DELAY_BETWEEN_VOS = 0.1f;
+    const float AlmostOver = 0.7f;
 
     static BakingVOController? m_Instance;
 
@@ -47,6 +52,7 @@ public class BakingVOController : Component
     bool m_StayHidden;
     bool m_GameIsInBackground;
     sVOInfo m_VOInfoToPlay = new("", "", false, false, 0, 0);
+    string _lastSaid = "";
 
     public static BakingVOController Instance =>
         m_Instance == null ? new SceneObject("BakingVOController", RecipeManager.Instance.Owner).Add<BakingVOController>() : m_Instance;
@@ -88,7 +94,7 @@ public class BakingVOController : Component
     void OnDisplayingEnded()
     {
         m_VOAnimation.Live?.m_OnDisplayingEnded -= OnDisplayingEnded;
-        if (m_QueuedVOs.Count > 0)
+        if (m_QueuedVOs.Count > 0 && !m_IsVOPlaying)
             PlayFirstQueued();
     }
 
@@ -146,7 +152,27 @@ public class BakingVOController : Component
     public void PlayRandomVO(IReadOnlyList<sVOInfo> voList)
     {
         if (voList.Count > 0)
-            PlayVO(voList[Random.Range(0, voList.Count)]);
+            PlayVO(voList[Choose(voList)]);
+    }
+
+    /// <summary>One of several ways to say it; nobody wants to hear the same sentence twice running.</summary>
+    public int Choose(IReadOnlyList<sVOInfo> voList)
+    {
+        int chosen = Random.Range(0, voList.Count);
+        return voList[chosen].m_VOPath == _lastSaid ? (chosen + 1) % voList.Count : chosen;
+    }
+
+    public void React(string path, OnQueuedVOEnded? whenHeard = null) =>
+        PlayVO(new sVOInfo(path, "", false, true, 0, DELAY_BETWEEN_VOS), whenHeard);
+
+    public void Remark(IReadOnlyList<sVOInfo> ways) => PlayVO(ways[Choose(ways)] with { m_IsQueued = false });
+
+    /// <summary>What she was to ask for is done, or cannot be done any more.</summary>
+    public void ForgetInstructions()
+    {
+        m_QueuedVOs.Clear();
+        if (!m_VOInfoToPlay.m_IsForced && AudioManager.Instance is { VOSFXTimeLeft: > AlmostOver } audio)
+            audio.BreakOffVOSFX();
     }
 
     void PlayFirstQueued()
@@ -180,14 +206,14 @@ public class BakingVOController : Component
             || !UserPreferences.VoiceoversEnabled
         )
             return;
-        audio.PlayVOSFX(m_VOInfoToPlay.m_VOPath);
+        audio.PlayVOSFX(_lastSaid = m_VOInfoToPlay.m_VOPath);
         if (m_VOInfoToPlay.m_DoNotPlayTime > 0)
             m_CurrentDoNotPlays[m_VOInfoToPlay.m_VOPath] = m_VOInfoToPlay.m_DoNotPlayTime;
     }
 
     bool HasEnded()
     {
-        if (m_CanPlayVO || !m_IsVOPlaying && m_QueuedVOs.Count == 0)
+        if (m_CanPlayVO)
             return false;
         if (AudioManager.Instance is { } audio && (audio.IsVOSFXPlaying() || audio.IsVOSFXPaused && !ForceVOPlayOnPause))
             return false;

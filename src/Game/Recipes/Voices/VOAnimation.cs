@@ -182,7 +182,6 @@ public class VOAnimation : SubjectObserver
         if (controller.IsVOPlaying || !controller.CanPlayVO || RecipeManager.Instance.GetCurrentRecipeStep() is not { } step)
             return;
         foreach (var group in step.RepeatableVOs)
-            if (group.Count > 0)
-                controller.PlayVO(group[Random.Range(0, group.Count)]);
+            controller.PlayRandomVO(group);
     }
 }

@@ -10,9 +10,6 @@ public class BakeStepView<T> : HeatingStepView<T, Oven>
     public const string OVEN_FAIL = "OVEN_FAIL";
     public const string DessertTag = "TargetItem";
 
-    const float TimeToTakeOut = TimeToLook - 0.2f;
-    const float TimeToComeOut = TimeToLook - 0.45f;
-
     public BakingFlash? m_FlashAnimation;
     protected RecipeItem? m_Dessert;
 
@@ -47,24 +44,6 @@ public class BakeStepView<T> : HeatingStepView<T, Oven>
         Take(m_Dessert);
         RescaleDessert();
         RegisterRecipeItem(m_Dessert, m_Dessert.Transform.Position, m_Dessert.Transform.LocalScale, true, false);
-    }
-
-    /// <summary>The next step shows it on the worktop: it must not be in the oven too while the camera goes there.</summary>
-    protected override void OnSuccess()
-    {
-        base.OnSuccess();
-        if (m_SelectedAppliance is not { m_DessertAnchor: { IsDestroyed: false } inside } oven)
-            return;
-        if (oven.IsOpen)
-            Moves.ComeOut(inside.Owner, TimeToComeOut);
-        else
-            Moves.TakeOut(inside.Owner, TimeToTakeOut);
-    }
-
-    protected override void Leave()
-    {
-        m_Dessert.Live?.Owner.Active = false;
-        base.Leave();
     }
 
     protected virtual void RescaleDessert() => Fit(m_Dessert!, m_SelectedAppliance!.DessertSpace, false);

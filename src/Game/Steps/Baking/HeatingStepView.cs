@@ -1,3 +1,5 @@
+using Corvel.Flow.LoadingScreens;
+
 namespace Corvel.QZB;
 
 /// <summary>A dish and an appliance with one big button. A try ends well and leads on, or is spoiled and begins anew a moment later.</summary>
@@ -8,16 +10,20 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T>
     public const float DESSERT_RESCALING_THRESHOLD = 0.9f;
     public const float WAIT_TIME_BEFORE_SHOWING_RESET_BUTTON = 1;
     public const string DraggingZone = "DraggingZone";
-    protected const float TimeToLook = 0.9f;
+    const float TimeToLook = 0.9f;
+    const float TimeInside = 0.3f; // of that
 
     protected TAppliance? m_SelectedAppliance;
     protected float m_ResetTimer;
     protected bool m_FailEventSent;
     SceneObject? _dishParent;
+    Box? _dishSeenAt;
+    bool _isDishComing;
     bool _isSuccessTold;
     bool _isFailTold;
     bool _hasDisplayStarted;
     float _timeToLook;
+    float _timeInside;
 
     protected abstract RecipeItem? Dish { get; }
     protected abstract (string Tap, string Success, string Fail) Events { get; }
@@ -29,7 +35,7 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T>
         if (m_SelectedAppliance != null)
             m_SelectedAppliance.UnregisterObserver(this);
         m_SelectedAppliance = null;
-        if (Dish is { IsDestroyed: false } dish && _dishParent != null)
+        if (Dish is { IsDestroyed: false } dish && _dishParent != null && dish is not IGoesAlong { IsGoingAlong: true })
             (dish.Transform.LocalPosition, dish.Owner.Active) = (default, false);
     }
 
@@ -41,6 +47,7 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T>
             Install(chosen);
         base.InitAppliance(appliance);
         OnItemDisplayStarted();
+        LetDishIn();
         if (m_SelectedAppliance != null)
             return;
         Log.Error($"{Name} has nothing to heat with.", Owner);
@@ -87,8 +94,25 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T>
     /// <summary>The dish stands in the appliance until the step closes.</summary>
     protected void Take(RecipeItem dish)
     {
-        _dishParent ??= dish.Owner.Parent;
+        if (_dishParent == null)
+        {
+            _dishParent = dish.Owner.Parent;
+            _isDishComing = true;
+            if (dish is { Owner.ActiveInScene: true, ItemState: RecipeItem.eItemState.DISPLAYED })
+                _dishSeenAt = DishPlace.SeenBounds(dish.Owner);
+        }
+        foreach (var standIn in dish.GetAllInChildren<StandIn>(true))
+            standIn.Owner.Active = true;
         m_SelectedAppliance!.Anchor(dish.Transform);
+        dish.m_ItemState = RecipeItem.eItemState.DISPLAYED;
+    }
+
+    /// <summary>By now it looks as it will in there.</summary>
+    void LetDishIn()
+    {
+        if (_isDishComing)
+            m_SelectedAppliance?.Rack?.TakeIn(_dishSeenAt);
+        _isDishComing = false;
     }
 
     /// <summary>Too big a dish shrinks until it stands in its place.</summary>
@@ -112,7 +136,7 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T>
     void BeginTry()
     {
         _isSuccessTold = _isFailTold = m_FailEventSent = false;
-        _timeToLook = 0;
+        _timeToLook = _timeInside = 0;
         m_SelectedAppliance!.Init(Dish);
     }
 
@@ -150,11 +174,19 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T>
     protected virtual void OnSuccess()
     {
         _timeToLook = TimeToLook;
+        _timeInside = TimeInside;
         if (Dish is { IsDestroyed: false } dish)
             Moves.Cheer(dish.Transform, dish.Transform.Position.WithZ(1));
     }
 
-    protected virtual void Leave() => OnNextStep();
+    /// <summary>The child takes the dish along, or what was baked in it. A tin stays behind.</summary>
+    protected virtual void Leave()
+    {
+        if (Dish is { IsDestroyed: false } dish && m_SelectedAppliance?.Rack is { HoldsFood: true } rack && ShowAhead(dish) is { } food)
+            rack.LiftOut(food.Owner).With(this).Done(OnNextStep);
+        else
+            OnNextStep();
+    }
 
     protected virtual void OnFail()
     {
@@ -168,6 +200,8 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T>
         base.OnFrame();
         if (PauseManager.Instance.IsPaused)
             return;
+        if (IsOver(ref _timeInside))
+            m_SelectedAppliance.Live?.Rack?.BringOut();
         if (IsOver(ref _timeToLook))
             Leave();
         if (IsOver(ref m_ResetTimer))
@@ -193,8 +227,8 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T>
     /// <summary>It outlives this scene, and is seen in its place until the scene is gone.</summary>
     protected override void OnHideCompleted()
     {
-        base.OnHideCompleted();
         if (Dish is { IsDestroyed: false } dish && _dishParent != null)
             dish.Owner.MoveUnder(_dishParent);
+        base.OnHideCompleted();
     }
 }

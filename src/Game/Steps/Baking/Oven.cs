@@ -9,11 +9,6 @@ public class Oven : PushButtonApplianceTool
     public float m_MinFilterAlpha = 0.3f;
     public float m_MinSmokeAlpha = 0.15f;
 
-    /// <summary>It has no door: the dish can come out towards the child.</summary>
-    [Authored]
-    bool _isOpen;
-
-    public bool IsOpen => _isOpen;
     MoldInOven? Mold => Dessert == null ? null : Dessert.Get<MoldInOven>();
 
     public override void Init(RecipeItem? dessert)

@@ -74,6 +74,13 @@ public class Boiler : PushButtonApplianceTool
         _boilingAnimation?.Fail();
     }
 
+    /// <summary>The pot leaves the stove, and its bubbles must not hang on there.</summary>
+    protected override void FinishedStateBehaviour()
+    {
+        base.FinishedStateBehaviour();
+        FadeOutBoilingAnimation();
+    }
+
     /// <summary>The next try need not wait for the pot to calm down.</summary>
     protected override void FailStateBehaviour() => End(false);
 }

@@ -19,7 +19,6 @@ public class BoilingStepView<T> : HeatingStepView<T, Boiler>
         if (m_RecipeStep is null)
             return;
         m_BoilingItem = RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(m_RecipeStep.RecipeStepBowl());
-        m_BoilingItem.Live?.Owner.Active = false;
     }
 
     protected override void OnDestroyed()

@@ -111,7 +111,7 @@ public class CuttingTool : ApplianceTool
         m_TouchableObject.Live?.IsActive = enable;
     }
 
-    /// <summary>Lies where another one lay, which goes away; the first one lies at its place in the scene.</summary>
+    /// <summary>Lies where another one lay, which goes away; the first one waits out of sight until there is something to cut.</summary>
     public void TakePlaceOf(CuttingTool? old, SceneObject place)
     {
         var (parent, at, isActive) =
@@ -122,6 +122,8 @@ public class CuttingTool : ApplianceTool
             Destroy(old.Owner);
         Owner.MoveUnder(parent);
         Transform.LocalPosition = at;
+        if (old == null)
+            Transform.Position = Transform.Position.WithX(StepItemPositionner.BeyondRightEdge);
         m_TouchableObject.Live?.IsActive = isActive;
     }
 

@@ -19,10 +19,11 @@ public class DynamicIngredientCuttingBurgerStepView : DynamicIngredientCuttingSt
         m_CuttingTool.Live?.Transform.LocalScale = Vector3.One;
     }
 
-    protected override void CreateCuttableIngredient(string ingredient)
+    protected override SlicingSequence? LoadCuttableIngredient(string ingredient)
     {
-        base.CreateCuttableIngredient(ingredient);
-        m_CuttingSequence.Live?.Transform.LocalScale = Vector3.One;
+        var bun = base.LoadCuttableIngredient(ingredient);
+        bun?.Transform.LocalScale = Vector3.One;
+        return bun;
     }
 
     protected override void CuttablesGoingOut()

@@ -96,9 +96,9 @@ public class DynamicIngredientCuttingStepView<T> : IngredientCuttingStepView<T>
         m_CurrentIngredient = ingredient;
         SendEvent(IngredientSelected, ingredient);
         m_CuttingTool.Live?.EnableAppliance(false);
-        RemoveCuttable();
         PutOnBoard(cuttable);
         OnIngredientCreated();
+        Moves.Arrive(cuttable.Owner, givesWay: false); // the knife is already on its way to where it lies
     }
 
     protected override void OnIngredientCreated()

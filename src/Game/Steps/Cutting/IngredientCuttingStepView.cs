@@ -308,9 +308,9 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
         SendEvent(IngredientSelected, ingredient);
         if (LoadCuttableIngredient(ingredient) is not { } cuttable)
             return;
-        RemoveCuttable();
         PutOnBoard(cuttable);
         OnIngredientCreated();
+        Moves.Arrive(cuttable.Owner, givesWay: false);
     }
 
     protected virtual SlicingSequence? LoadCuttableIngredient(string ingredient) =>
@@ -319,8 +319,16 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
     protected virtual DroppableIngredient? LoadDroppable(string ingredient) =>
         RecipeAssetsLoader.LoadAssetItem<DroppableIngredient>(ingredient, m_RecipeStep!.DroppablePath);
 
+    /// <summary>What lay there before leaves.</summary>
     protected void PutOnBoard(SlicingSequence cuttable)
     {
+        if (m_CuttingSequence is { IsDestroyed: false } before)
+        {
+            TakeKnifeFromCuttable();
+            before.UnregisterObserver(this);
+            before.Disable();
+            Moves.Leave(before.Owner);
+        }
         m_CuttingSequence = cuttable;
         cuttable.Owner.MoveUnder((Setup?.m_IngredientAnchor ?? Transform).Owner, keepWorld: false);
         cuttable.Transform.LocalPosition = cuttable.m_PositionOffset;

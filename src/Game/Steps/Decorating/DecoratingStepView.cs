@@ -94,6 +94,7 @@ public class DecoratingStepView<T> : RecipeStepView<T>, IBakingTrayListener
         if (Stage is { } stage)
         {
             TransferStickers(m_DessertStickerContainer, stage.Transform, true);
+            stage.Area = m_DecorationCollider;
             stage.OnStickerRemoved += OnStickerRemoved;
             if (stage is DecoratingStickerOnStageManager sized)
                 (sized.StickerStartScale, sized.StickerMaxScale) = (m_RecipeStep.StickerStartScale, m_RecipeStep.StickerMaxScale);

@@ -222,6 +222,11 @@ namespace Corvel.QZB
             if (m_ObjectTransform == null)
                 return;
             InactivityManager.Instance.StopAllInactivityObjects();
+            if (m_CurrentState == eDippingState.MOVE_TO_DROP_ANCHOR)
+            {
+                StopInterpolationAnimation();
+                m_CurrentState = eDippingState.IDLE; // a hasty child takes it again on its way
+            }
             m_InitialAngles = m_ObjectTransform.Euler;
             SetDepth(m_InitialPosition.Z + _depthOffset);
             if (m_BowlAnchor != null)

@@ -87,9 +87,9 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
     /// <summary>The type of the bottle that an item of the tray brings.</summary>
     protected virtual string BottleTypeOf(ItemContainer container) => container.ItemID ?? "";
 
+    /// <summary>What is in the bowl keeps its colour until a drop of the new one lands.</summary>
     void Choose(ItemContainer container)
     {
-        ClearColoring();
         if (
             m_SelectedFoodColoringIngredient is { IsDestroyed: false, MarkedAsHiding: false } bottle
             && bottle.ItemState != RecipeItem.eItemState.HIDDEN
@@ -126,7 +126,6 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
             m_ItemPositionner.Live?.HideSingleItem(old);
             old.IsActive = false;
             m_SelectedFoodColoringIngredient = null;
-            ClearColoring();
         }
         if (bottle == null)
             return;
@@ -190,8 +189,9 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
         if (m_Bowl == null)
             return;
         string colour = BottleType;
-        if (!m_Bowl.FoodColoringIngredients.ContainsKey(colour))
-            m_Bowl.ClearFoodColoring();
+        m_Bowl.LetDropSpread();
+        if (!m_RecipeStep!.AddedItems.ContainsKey(colour))
+            GiveWayToNewColour();
         RecipeManager.Instance.AddIngredientToRecipe(
             colour,
             NUMBER_OF_DROP_BY_TAP,
@@ -200,12 +200,14 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
         ); // the bowl reads the unit there
         AddFoodColoringToBowl(colour);
         AddItem(colour, NUMBER_OF_DROP_BY_TAP);
-        if ((int)m_RecipeStep!.AddedItems.GetValueOrDefault(colour) >= m_RecipeStep.NumberOfRequiredDrops)
+        if ((int)m_RecipeStep.AddedItems.GetValueOrDefault(colour) >= m_RecipeStep.NumberOfRequiredDrops)
             ShowNextButton();
         AudioManager.Instance?.PlayRandomSFX(m_RandomDropsSFX);
     }
 
     protected virtual void AddFoodColoringToBowl(string colour) => m_Bowl!.AddFoodColoring(colour, NUMBER_OF_DROP_BY_TAP);
+
+    protected virtual void GiveWayToNewColour() => ClearColoring();
 
     protected virtual void ClearColoring()
     {

@@ -30,7 +30,6 @@ public class FreezeStepView<T> : HeatingStepView<T, Freezer>
     {
         base.OnStepViewLoaded(parameters);
         m_FreezingItem = RecipeManager.Instance.GetRecipeItemFromCurrentStep(DEFAULT_TARGET_TAG);
-        m_FreezingItem.Live?.Owner.Active = false;
     }
 
     protected override void PutDishIn()

@@ -3,6 +3,8 @@ namespace Corvel.QZB.Steps.Grease;
 /// <summary>Butters a mould. It is used up while the mould gets covered, and returns to its place when it is let go.</summary>
 public class GreaseTool : RevealingTool
 {
+    const float FallHeight = 460;
+    const float FallTime = 0.25f;
     const float DepthOffset = -0.1f;
     const float TouchMovedNormalSFXThreshold = 2;
     const float IntervalBetweenRefresh = 0.5f;
@@ -40,7 +42,15 @@ public class GreaseTool : RevealingTool
         base.OnStart();
         if (m_ToolVisual != null)
             _originalToolScale = m_ToolVisual.LocalScale;
-        _originalToolPosition = Transform.Position;
+    }
+
+    /// <summary>Falls into its pot.</summary>
+    public override void ComeTo(Vector3 place)
+    {
+        _originalToolPosition = place;
+        void Show(float height) => Transform.Position = place + new Vector3(0, height);
+        Show(FallHeight);
+        WayHome = Tweens.Value(FallHeight, 0, FallTime, Show, this).Ease(Ease.InQuad);
     }
 
     protected override void OnDestroyed()

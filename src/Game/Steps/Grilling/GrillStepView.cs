@@ -30,7 +30,7 @@ public class GrillStepView<T> : HeatingStepView<T, Grill>
         }
         if (setup.GrillIngredient is not { } food || m_SelectedAppliance!.GrillCenterAnchor is not { } middle)
             return;
-        RegisterRecipeItem(food, middle, false);
+        RegisterRecipeItem(food, middle); // it comes from where it was made, and goes back there
         m_ItemPositionner?.DisplaySingleItem(food, null, true);
     }
 

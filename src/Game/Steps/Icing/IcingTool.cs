@@ -18,8 +18,6 @@ public class IcingTool : RevealingTool
     /// <summary>Shows the colour of what comes out.</summary>
     public CorvelSprite? m_Filling;
     protected Color m_BrushColor;
-    Vector3? _home;
-    Tween? _wayHome;
 
     public Color BrushColor => m_BrushColor;
 
@@ -29,17 +27,10 @@ public class IcingTool : RevealingTool
         m_Filling.Live?.Color = color.WithAlpha(1);
     }
 
-    public override bool OnTouchBegan(TouchEvent evt)
-    {
-        _wayHome?.Kill();
-        _home ??= m_ToolVisual.Live?.LocalPosition;
-        return base.OnTouchBegan(evt);
-    }
-
     public override void OnTouchEnded(TouchEvent evt)
     {
         base.OnTouchEnded(evt);
-        if (m_ToolVisual != null && _home is { } home)
-            _wayHome = Tweens.MoveLocally(m_ToolVisual, home, HomeTime).Delay(TimeBetweenStrokes).Ease(Ease.InOutQuad);
+        if (m_ToolVisual != null && !MarkedAsHiding)
+            WayHome = Tweens.MoveLocally(m_ToolVisual, Home, HomeTime).Delay(TimeBetweenStrokes).Ease(Ease.InOutQuad);
     }
 }

@@ -300,6 +300,11 @@ public class BowlTransferController : SubjectObserver, ICarried
     protected virtual void OnValidTouchBegan()
     {
         InactivityManager.Instance.StopAllInactivityObjects();
+        if (m_BowlTransferState == eBowlTransferState.MOVING_BACK_TO_ANCHOR)
+        {
+            StopInterpolationAnimation();
+            m_BowlTransferState = eBowlTransferState.IDLE;
+        }
         _sizeWhenTaken = Transform.LocalScale;
         Transform.Position += new Vector3(0, 0, BOWL_DEPTH_OFFSET);
         if (m_DestinationBowl!.TransferAnchor is { IsDestroyed: false } anchor)
@@ -383,6 +388,7 @@ public class BowlTransferController : SubjectObserver, ICarried
     protected virtual void MoveBowlBackToStartAnchor()
     {
         IsActive = false;
+        m_TouchableObject.Live?.IsActive = !m_Transfered; // a hasty child takes it again on its way
         MixtureController?.EnablePouring(false);
         if (m_BowlAnchor != null)
             Glide(m_BowlAnchor.Position, m_BowlAnchor.Euler, Transform.LocalScale, BOWL_MOVEMENT_DURATION);

@@ -60,6 +60,8 @@ public class ThermosSelectionBowlTransferStepView<T> : BowlTransferStepView<T>, 
             data.HighlightItem(thermos);
         if (thermos != _itemID && Cup is { } cup)
         {
+            if (_itemID.Length > 0)
+                cup.LeaveLook();
             cup.SwitchSprite(thermos);
             if (_itemID.Length == 0)
                 PutDown(cup);
@@ -114,10 +116,7 @@ public class ThermosSelectionBowlTransferStepView<T> : BowlTransferStepView<T>, 
         )
             return;
         Moves.Refuse(m_TransferItem.Transform);
-        if (_choiceHint == null)
-            return;
-        _choiceHint.Reset();
-        _choiceHint.ShowItems();
+        _choiceHint.Live?.StartAnimation();
     }
 
     /// <summary>What cannot be taken yet asks for nothing.</summary>

@@ -76,7 +76,7 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
         tool.Transform.PlaceLocally(default, Quaternion.Identity);
         if (CustomSceneSetup?.m_ToolAnchor is not { } place)
             return;
-        tool.m_ToolVisual.Live?.Position = place.Position;
+        tool.ComeTo(place.Position);
         RegisterRecipeItem(tool, place);
     }
 
@@ -143,6 +143,7 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
         {
             canvas.SetBrushScale(m_RevealingTool.m_InLineBrushScale, m_RevealingTool.m_OutLineBrushScale);
             canvas.BrushTexture = m_RevealingTool.m_BrushTexture;
+            canvas.BrushUnevenness = m_RevealingTool.m_BrushUnevenness;
         }
     }
 

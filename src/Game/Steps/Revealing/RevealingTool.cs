@@ -4,6 +4,7 @@ namespace Corvel.QZB;
 public class RevealingTool : ApplianceTool, ITouchable
 {
     const string Sound = "REVEALING";
+    const float WayIn = 0.3f;
 
     public SoundClip[] m_RandomSFX = [];
     public SoundClip? m_SFXStart;
@@ -16,10 +17,17 @@ public class RevealingTool : ApplianceTool, ITouchable
     public float m_InLineBrushScale = 1;
     public float m_OutLineBrushScale = 1;
     public Texture? m_BrushTexture;
+    public float m_BrushUnevenness;
     public Transform? m_ToolVisual;
     protected TouchableComponent? m_TouchableComponent;
     protected bool m_PlayerIsDragging;
     protected bool m_SFXIsPlaying;
+
+    /// <summary>Where its picture waits.</summary>
+    protected Vector3 Home { get; private set; }
+
+    /// <summary>To there, as long as nobody touches it.</summary>
+    protected Tween? WayHome { get; set; }
 
     protected override void OnStart()
     {
@@ -48,6 +56,18 @@ public class RevealingTool : ApplianceTool, ITouchable
             m_ToolVisual.Owner.Active = visible;
     }
 
+    public virtual void ComeTo(Vector3 place)
+    {
+        if (m_ToolVisual == null)
+            return;
+        m_ToolVisual.Position = place;
+        Home = m_ToolVisual.LocalPosition;
+        m_ToolVisual.Position = place.WithX(StepItemPositionner.BeyondRightEdge);
+        WayHome = Tweens.MoveLocally(m_ToolVisual, Home, WayIn).Ease(Ease.OutQuad);
+    }
+
+    public override void OnBeginHiding() => WayHome?.Kill();
+
     protected virtual void SetToolPosition(TouchEvent evt)
     {
         if (m_ToolVisual == null)
@@ -58,6 +78,7 @@ public class RevealingTool : ApplianceTool, ITouchable
 
     public virtual bool OnTouchBegan(TouchEvent evt)
     {
+        WayHome?.Kill();
         Show(true);
         DisableInactivityAnimation();
         SetToolPosition(evt);

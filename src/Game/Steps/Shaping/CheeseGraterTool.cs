@@ -7,6 +7,7 @@ public class CheeseGraterTool : ToAndFroTool
     const float Left = -1;
     const float LongEnough = 0.6f;
     const float ComesBack = 15;
+    const float UseUpTime = 0.12f;
 
     [Authored]
     float _maxX;
@@ -79,7 +80,8 @@ public class CheeseGraterTool : ToAndFroTool
     {
         if (_cheesePortionIndex >= _cheesePortions.Count)
             return;
-        _cheesePortions[_cheesePortionIndex++].Active = false;
+        var used = _cheesePortions[_cheesePortionIndex++];
+        Tweens.Scale(used.Transform, used.Transform.LocalScale.WithY(0), UseUpTime).Done(() => used.Active = false);
         if (_cheesePortionIndex == _cheesePortions.Count)
             CheeseShreddedEvent.Send();
     }

@@ -23,8 +23,11 @@ public class FormPattyStepView<T> : RecipeStepView<T>
     protected override void LoadStep()
     {
         base.LoadStep();
-        if (m_RecipeStep is not null)
-            GameEventDispatcher.AddEventHandler<PattyPressEvent>(OnPattyPressed);
+        if (m_RecipeStep is null)
+            return;
+        GameEventDispatcher.AddEventHandler<PattyPressEvent>(OnPattyPressed);
+        if (SceneSetup is FormPattySceneSetup { PattySprite: { } picture } && picture.Get<RecipeItem>() is { } patty)
+            RegisterRecipeItem(patty, patty.Transform, false); // the grill is on that side
     }
 
     protected override void InitAppliance(ApplianceTool? appliance)

@@ -71,6 +71,7 @@ public class SlicingStepView<T> : RecipeStepView<T>
     {
         if (appliance is CuttingTool knife)
         {
+            knife.TakePlaceOf(null, Owner);
             Take(knife, false);
             ShowApplianceSelectionButton();
             InitializeApplianceToolSelectionButton(knife);

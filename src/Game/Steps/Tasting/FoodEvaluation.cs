@@ -226,7 +226,10 @@ public class FoodEvaluation : CanvasEvaluation
     {
         FindThickness();
         foreach (var square in _squares)
-            if (square is { WasThick: true, IsThick: false })
+            if (
+                !square.IsThick
+                && (square.WasThick || Array.Exists(_around, way => _grid[square.Place + way] is { WasThick: true, IsHit: true }))
+            )
                 Take(square);
         FindPieces(default, default);
         FindHold();

@@ -124,6 +124,8 @@ public class ThreadableObject : Subject, ITouchable
         }
         (IsDragged, InitialTouchPosition) = (false, QZB.TouchPoints.Of(evt));
         Sound(OnTouchBeganSFX);
+        if (GetInChildren<CorvelSprite>() is { } picture)
+            QZB.Moves.Squash(picture.Transform, OnTouchBeganSFX == null);
         return true;
     }
 

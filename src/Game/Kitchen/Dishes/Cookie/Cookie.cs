@@ -41,7 +41,6 @@ public class Cookie : Dessert, IDragToAnchorPieceController, IRemembersState
     const string DefaultBakedColor = "DefaultBakedColor";
     const float CutterLift = 200;
     const float CutterLeavingSpeed = 2400; // out of sight before the next step begins, or it would be seen twice
-    const float BeyondTheEdge = 200;
     const float TimeToLook = 0.8f;
     static readonly CookieShape[] s_shapesOfAnUncutDough = [CookieShape.Cloud, CookieShape.Yuzette, CookieShape.YuzetteFace];
 
@@ -61,12 +60,6 @@ public class Cookie : Dessert, IDragToAnchorPieceController, IRemembersState
 
     static CookiesCookable? BakingSheet =>
         RecipeManager.Instance.CustomRecipeItemsInRecipe?.GetValueOrDefault(Sheet)?.Get<CookiesCookable>();
-
-    /// <summary>Just out of sight.</summary>
-    internal static float GetScreenRightEdge() =>
-        (CameraManager.Instance.MainCamera ?? Camera.Main) is { } camera
-            ? camera.Transform.Position.X + camera.OrthographicSize * camera.Aspect + BeyondTheEdge
-            : BeyondTheEdge;
 
     // ---- the dough ----
 
@@ -152,7 +145,7 @@ public class Cookie : Dessert, IDragToAnchorPieceController, IRemembersState
         cutter.StopHint();
         if (cutter.CookieCutterSprite is not { } picture)
             return;
-        var (at, edge) = (picture.Transform, GetScreenRightEdge());
+        var (at, edge) = (picture.Transform, StepItemPositionner.BeyondRightEdge);
         var flight = Tweens.Sequence(at);
         flight.Append(Tweens.MoveLocallyY(at, CutterLift, MathF.Abs(CutterLift - at.LocalPosition.Y) / CookieCutterSpeed));
         flight

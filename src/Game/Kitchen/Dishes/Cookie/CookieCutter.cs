@@ -23,13 +23,22 @@ public class CookieCutter : Component
     /// <summary>What is left of it is the hole in the dough.</summary>
     public bool HasCut { get; private set; }
 
+    static bool IsInKitchen => RecipeManager.Instance.GetRecipeItem("Cookie") is Cookie;
+
+    protected override void OnWake()
+    {
+        if (IsInKitchen)
+            _cookieCutterRoot.Live?.Transform.LocalPosition = new Vector3(StepItemPositionner.BeyondRightEdge, 0);
+    }
+
     protected override void OnStart()
     {
         _touchableObject = GetInParents<BakingTouchableObject>(true);
-        if (_cookieCutterRoot == null || RecipeManager.Instance.GetRecipeItem("Cookie") is not Cookie)
+        if (_cookieCutterRoot == null || !IsInKitchen)
             return;
         Touchable(false);
-        _cookieCutterRoot.Transform.LocalPosition = _from ?? new Vector3(Cookie.GetScreenRightEdge(), 0);
+        if (_from is { } from)
+            _cookieCutterRoot.Transform.LocalPosition = from;
         Tweens.MoveLocally(_cookieCutterRoot.Transform, default, 0).BySpeed(Cookie.CookieCutterSpeed).With(this).Done(OnThere);
     }
 

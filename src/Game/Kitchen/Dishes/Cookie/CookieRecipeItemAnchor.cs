@@ -25,7 +25,7 @@ public class CookieRecipeItemAnchor : RecipeItemAnchor
     {
         if (item is SceneObject cutter && cutter.Get<CookieCutter>() is not { HasCut: true })
             Tweens
-                .MoveLocallyX(cutter.Transform, Cookie.GetScreenRightEdge(), 0)
+                .MoveLocallyX(cutter.Transform, StepItemPositionner.BeyondRightEdge, 0)
                 .BySpeed(Cookie.CookieCutterSpeed)
                 .With(cutter)
                 .Done(() => Destroy(cutter));

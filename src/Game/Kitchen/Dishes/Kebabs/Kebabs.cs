@@ -115,9 +115,20 @@ public class Kebabs : Dessert, IRemembersState, IFreezable
 
     void OnSprinklesStarted() => ScaleCanvasColliders();
 
-    void OnFreezingStarted() => m_PlateAnchor.Live?.Active = false;
+    void OnFreezingStarted()
+    {
+        if (m_PlateAnchor is { IsDestroyed: false, Active: true } plate)
+            Moves.PutAway(plate);
+    }
 
-    void OnFreezingFinished() => m_PlateAnchor.Live?.Active = true;
+    void OnFreezingFinished()
+    {
+        if (m_PlateAnchor == null)
+            return;
+        Tweens.Kill(m_PlateAnchor.Transform, true); // it may still be on its way
+        if (!m_PlateAnchor.Active)
+            Moves.Pop(m_PlateAnchor);
+    }
 
     void OnCandiesStarted() => SetAssemblablesActive(Owner, true);
 

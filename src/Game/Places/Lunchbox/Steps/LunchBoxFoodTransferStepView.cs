@@ -163,10 +163,10 @@ public class LunchBoxFoodTransferStepView<T> : RecipeStepView<T>
                 _ => null,
             };
 
-    /// <summary>Where the dish has to be at an anchor, and how large. An anchor with a space of its own is filled by it.</summary>
-    static (Vector3 Position, Vector3 Scale) PlaceAt(Transform anchor, RecipeItem item, float scale)
+    /// <summary>Where the dish has to be at an anchor, and how large. It fills the anchor's own room, or the one that is given.</summary>
+    static (Vector3 Position, Vector3 Scale) PlaceAt(Transform anchor, RecipeItem item, float scale, BoxShape? room = null)
     {
-        if (anchor.Get<BoxShape>() is not { } space)
+        if ((anchor.Get<BoxShape>() ?? room) is not { } space)
             return (anchor.Position, new Vector3(scale, scale, 1));
         var dish = item.Transform;
         var now = (dish.Position, dish.LocalScale);
@@ -185,7 +185,7 @@ public class LunchBoxFoodTransferStepView<T> : RecipeStepView<T>
         bool isSmallBox = _lunchBoxFoodItemScale.TryGetValue(recipe.m_LunchBoxID, out var fit);
         if (isSmallBox && end.Get<BoxShape>() != null)
             setup.ToAnchor?.LocalScale = new Vector3(fit.Dish, fit.Dish, 1); // and with it the room inside
-        var (place, size) = PlaceAt(end, dish, ScaleInBox(recipe) ?? dish.Transform.LocalScale.X);
+        var (place, size) = PlaceAt(end, dish, ScaleInBox(recipe) ?? dish.Transform.LocalScale.X, Box?.Room);
         var shift = place - end.Position;
         Tweens
             .Path(dish.Transform, [.. way.Select(a => a.Position + shift)], TRANSFER_ANIMATION_DURATION)

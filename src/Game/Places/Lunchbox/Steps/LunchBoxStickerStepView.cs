@@ -30,6 +30,7 @@ public class LunchBoxStickerStepView<T> : LunchBoxCustomizationStepView<T>
             stage.OnStickerAdded += OnStickerAdded;
             stage.OnStickerRemoved += OnStickerRemoved;
             stage.m_LunchboxManager = m_LunchBoxManager;
+            stage.Area = m_LunchBoxManager?.CurrentShape?.StickerCollider;
             stage.StickerOnStageFromTapPosition = m_LunchBoxManager?.CurrentShape?.StickerOnTapPosition;
             stage.TakeOver();
             stage.EnableAllStickersTouch();
@@ -48,7 +49,11 @@ public class LunchBoxStickerStepView<T> : LunchBoxCustomizationStepView<T>
         m_StickerOnStageManager.RemoveSticker(last);
     }
 
-    void OnStickerAdded(string itemID) => AddItemsForTelemetry(itemID, true);
+    void OnStickerAdded(string itemID)
+    {
+        AddItemsForTelemetry(itemID, true);
+        AskForMore();
+    }
 
     void OnStickerRemoved(string itemID)
     {

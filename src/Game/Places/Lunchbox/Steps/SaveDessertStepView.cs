@@ -39,13 +39,26 @@ public class SaveDessertStepView<T> : RecipeStepView<T>
         recipe.ForgetLunchboxPictures(); // else they would be kept once more with the next dish
     }
 
+    /// <summary>That of the place, or what its lunchbox has at lunch, whose middle the place then is.</summary>
+    Box? RoomAt(Transform place)
+    {
+        if (place.Get<BoxShape>() is { } own)
+            return own.Bounds;
+        var recipe = RecipeManager.Instance;
+        if (m_SceneItems.OfType<LunchboxManager>().FirstOrDefault()?.CurrentShape?.Room is not { } room)
+            return null;
+        var (scale, at) = SchoolYardContext.FoodIn(recipe.m_LunchBoxID, recipe.LastRecipeName) ?? (Vector3.One, default);
+        var middle = (room.Transform.LocalPosition + room.Center - at) / scale.X;
+        return new Box(place.Position + middle, room.Size / scale.X);
+    }
+
     void Save(RecipeItem dish)
     {
         if (CustomSceneSetup?.SavedSceneItemAnchor is { } place)
         {
             (dish.Transform.Position, dish.Transform.LocalScale) = (place.Position, place.LocalScale);
-            if (place.Get<BoxShape>() is { } space)
-                DishPlace.Fill(space.Bounds, dish.Owner);
+            if (RoomAt(place) is { } room)
+                DishPlace.Fill(room, dish.Owner);
         }
         if (dish is Sandwich sandwich)
         {

@@ -1,0 +1,79 @@
+using Corvel.Flow.LoadingScreens;
+
+namespace Corvel.QZB;
+
+/// <summary>On it a dish stands in an appliance. It comes in from where the child last saw it, and out again towards the child.</summary>
+public class DishRack : Component, IGoesAlong
+{
+    const float WayIn = 0.45f; // no longer than the camera's way here
+    const float WayOut = 0.4f;
+    const float LiftTime = 0.2f;
+    const float LiftHeight = 110;
+
+    [Authored]
+    ApplianceDoor? _door;
+
+    [Authored]
+    Transform? _outside;
+
+    bool _isComingIn;
+
+    bool IGoesAlong.IsGoingAlong => _isComingIn;
+
+    /// <summary>The dish is on it already and glides in with it from where it was, or from the side if it was not in sight.</summary>
+    public void TakeIn(Box? seenAt)
+    {
+        if (DishPlace.SeenBounds(Owner) is not { Size.X: > 0 } here)
+            return;
+        var from = seenAt ?? new Box(here.Center.WithX(StepItemPositionner.LeftEdge - here.Extents.X), here.Size);
+        float growth = from.Size.X / here.Size.X;
+        var (place, size) = (Transform.Position, Transform.LocalScale);
+        Transform.Position = (from.Center - (here.Center - place) * growth).WithZ(place.Z);
+        Transform.LocalScale = new Vector3(size.X * growth, size.Y * growth, size.Z);
+        _isComingIn = true;
+        _door.Live?.StandOpen();
+        Tweens.Scale(Transform, size, WayIn).Ease(Ease.InOutQuad);
+        Tweens
+            .Move(Transform, place, WayIn)
+            .Ease(Ease.InOutQuad)
+            .Done(() =>
+            {
+                _isComingIn = false;
+                _door.Live?.Close();
+            });
+    }
+
+    /// <summary>Stays on the open door.</summary>
+    public void BringOut()
+    {
+        if (_outside == null)
+            return;
+        if (_door == null)
+            ComeOut();
+        else
+            _door.Open().Done(ComeOut);
+    }
+
+    void ComeOut()
+    {
+        Tweens.MoveLocally(Transform, _outside!.LocalPosition, WayOut).Ease(Ease.InOutQuad);
+        Tweens.Scale(Transform, _outside.LocalScale, WayOut).Ease(Ease.InOutQuad);
+    }
+
+    /// <summary>In a tin that does not go along.</summary>
+    public bool HoldsFood => GetAllInChildren<StandIn>().Exists(static s => s.IsPlace);
+
+    /// <summary>The food takes the place of its stand-ins, then it is lifted out of the tin.</summary>
+    public Tween LiftOut(SceneObject food)
+    {
+        foreach (var standIn in GetAllInChildren<StandIn>())
+        {
+            if (standIn.IsPlace)
+                standIn.GiveWayTo(food.Transform);
+            standIn.Owner.Active = false;
+        }
+        float size = food.Transform.LocalScale.X;
+        Tweens.Scale(food.Transform, new Vector3(size, size, 1), LiftTime).Ease(Ease.OutQuad);
+        return Tweens.MoveY(food.Transform, food.Transform.Position.Y + LiftHeight, LiftTime).Ease(Ease.OutQuad);
+    }
+}
