@@ -56,6 +56,9 @@ public class AssembleController : SubjectObserver
     public string AssemblingType => m_AssemblingType;
     public bool IsAssembled { get; set; }
 
+    /// <summary>Where something is still to be put, there is nothing to push home.</summary>
+    bool IsEmptyPlace => Get<RecipeItemAnchor>() is { IsAvailable: true };
+
     protected override void OnWake() => StopHintAnimation();
 
     protected override void OnStart()
@@ -118,7 +121,7 @@ public class AssembleController : SubjectObserver
 
     public override void OnNotify(ISubject subject, object? argument)
     {
-        if (Enabled && subject is BakingTouchableObject handle && argument is TouchableComponentState touch)
+        if (Enabled && subject is BakingTouchableObject handle && argument is TouchableComponentState touch && !IsEmptyPlace)
         {
             if (touch == TouchableComponentState.TouchBegan)
                 OnTouchBegan(handle.LastTouchWorldPosition);
