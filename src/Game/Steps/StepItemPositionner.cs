@@ -247,6 +247,8 @@ public class StepItemPositionner : SubjectObserver, IPausable
     /// <summary>Just out of sight.</summary>
     public static float BeyondRightEdge => GetScreenEdge(false) + ItemDefaultOffset;
 
+    public static float LeftEdge => GetScreenEdge(true);
+
     static float GetScreenEdge(bool isLeft) =>
         (CameraManager.Instance.MainCamera ?? Camera.Main) is not { } camera
             ? isLeft

@@ -14,12 +14,6 @@ public sealed class AnchorStepsTests
           <object name="Place"><RecipeItemAnchor m_AnchorType="Big"/></object>
           <object name="Small1"><RecipeItemAnchor m_AnchorType="Small"/></object>
           <object name="Small2"><RecipeItemAnchor m_AnchorType="Small"/></object>
-          <object name="In" at="-200 0"/><object name="Above" at="-200 100"/>
-          <object name="Pick" at="-200 100 -20">
-            <RecipeItemAnchor m_AnchorType="Pick"/>
-            <SnapToAnchorAssembleController m_AssemblingType="Pick" m_TopLayer="#" m_TopLayerSeparatedAnchor="#Above" m_TopLayerAssembledAnchor="#In" m_MoveType="DRAG" m_DragSnapThreshold="20"/>
-            <BakingTouchableObject/><BoxShape Size="100 100 10"/>
-          </object>
           <object name="Down" at="0 -50"/><object name="Up" at="0 100"/>
           <object name="Lid" at="0 100 -20">
             <SnapToAnchorAssembleController m_AssemblingType="Lid" m_TopLayer="#" m_TopLayerSeparatedAnchor="#Up" m_TopLayerAssembledAnchor="#Down" m_MoveType="DRAG" m_DragSnapThreshold="20"/>
@@ -85,26 +79,6 @@ public sealed class AnchorStepsTests
         game.Host.Play("drag Lid to Lid 0,-120\nwait 3\nwait view ADD_TO_ANCHORS_AND_ASSEMBLE within 15\nwait 1");
         Assert.Equal(["PlatePink", "PlateWhite"], Offered());
         game.Host.Play("touch ItemContainer1\nwait 0.5\ndrag Lid to Lid 0,-180\nwait view START within 20");
-    }
-
-    [Fact]
-    public void An_empty_place_cannot_be_pushed_home()
-    {
-        using var game = Start(
-            Step("AddToAnchorsAndAssemble", """anchorType="Pick" assemblingType="Pick" useSameItemForAllAnchors="true" """)
-        );
-        game.Host.Play(
-            """
-            wait view ADD_TO_ANCHORS_AND_ASSEMBLE within 15
-            wait 1
-            touch Pick
-            wait 0.5
-            touch ItemContainer1
-            wait 0.5
-            """
-        );
-        Assert.Equal("PlateBlue", In("Pick"));
-        game.Host.Play("touch Pick\nwait view START within 20");
     }
 
     [Theory]

@@ -20,11 +20,12 @@ public class DishRack : Component, IGoesAlong
 
     bool IGoesAlong.IsGoingAlong => _isComingIn;
 
-    /// <summary>The dish is on it already and glides in with it from where it was.</summary>
-    public void TakeIn(Box from)
+    /// <summary>The dish is on it already and glides in with it from where it was, or from the side if it was not in sight.</summary>
+    public void TakeIn(Box? seenAt)
     {
         if (DishPlace.SeenBounds(Owner) is not { Size.X: > 0 } here)
             return;
+        var from = seenAt ?? new Box(here.Center.WithX(StepItemPositionner.LeftEdge - here.Extents.X), here.Size);
         float growth = from.Size.X / here.Size.X;
         var (place, size) = (Transform.Position, Transform.LocalScale);
         Transform.Position = (from.Center - (here.Center - place) * growth).WithZ(place.Z);

@@ -56,9 +56,6 @@ public class AssembleController : SubjectObserver
     public string AssemblingType => m_AssemblingType;
     public bool IsAssembled { get; set; }
 
-    /// <summary>Where something is still to be put, there is nothing to push home.</summary>
-    bool IsEmptyPlace => Get<RecipeItemAnchor>() is { IsAvailable: true };
-
     protected override void OnWake() => StopHintAnimation();
 
     protected override void OnStart()
@@ -119,9 +116,12 @@ public class AssembleController : SubjectObserver
 
     // ---- the finger ----
 
+    /// <summary>A place that still waits for what the child puts there is nothing to push.</summary>
+    bool IsEmpty => Get<RecipeItemAnchor>() is { IsAvailable: true };
+
     public override void OnNotify(ISubject subject, object? argument)
     {
-        if (Enabled && subject is BakingTouchableObject handle && argument is TouchableComponentState touch && !IsEmptyPlace)
+        if (Enabled && !IsEmpty && subject is BakingTouchableObject handle && argument is TouchableComponentState touch)
         {
             if (touch == TouchableComponentState.TouchBegan)
                 OnTouchBegan(handle.LastTouchWorldPosition);

@@ -11,11 +11,11 @@ public class LunchboxShake : LunchboxDrinkingItem
 
     /// <summary>How much wider than the shake's surface it is.</summary>
     [Authored]
-    float _widthOnTop = 1.35f;
+    float _widthOnTop = 1;
 
     /// <summary>After so many units it has shrunk to the width of the glass.</summary>
     [Authored]
-    float _sinksIn = 60;
+    float _sinksIn = 1;
 
     Transform? _onTop;
     Transform? _straw;
@@ -24,8 +24,7 @@ public class LunchboxShake : LunchboxDrinkingItem
     Vector3 _strawInFull;
     float _strawAboveGround;
 
-    DynamicLiquidMixture? Shake => m_BowlMixture;
-    Transform? Surface => Shake?.m_LiquidTopAsset?.Transform;
+    Transform? Surface => m_BowlMixture?.m_LiquidTopAsset?.Transform;
 
     public void Serve(Desserts.Milkshake.Milkshake shake)
     {
@@ -36,7 +35,7 @@ public class LunchboxShake : LunchboxDrinkingItem
         m_BowlMixture = shake.LiquidMixture as DynamicLiquidMixture;
         if (Surface is not { } surface)
             return;
-        Shake!.ForceUpdateLiquid();
+        m_BowlMixture!.ForceUpdateLiquid();
         (_full, _fullWidth) = (surface.LocalPosition, surface.LocalScale.X);
         _onTop = new SceneObject("OnTop", surface.Owner.Parent).Transform;
         foreach (var part in shake.OnTop)
@@ -47,7 +46,7 @@ public class LunchboxShake : LunchboxDrinkingItem
             return;
         _strawInFull = _straw.LocalPosition;
         float end = _straw.Owner.GetAllInChildren<Renderer>().Select(part => part.Bounds.Min.Y).DefaultIfEmpty(0).Min();
-        _strawAboveGround = MathF.Max(0, (end - Shake.GetLowestPoint().Y) / _straw.WorldScale.Y);
+        _strawAboveGround = MathF.Max(0, (end - m_BowlMixture.GetLowestPoint().Y) / _straw.WorldScale.Y);
     }
 
     protected override void MoveToppings(float left)

@@ -18,6 +18,7 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T>
     protected bool m_FailEventSent;
     SceneObject? _dishParent;
     Box? _dishSeenAt;
+    bool _isDishComing;
     bool _isSuccessTold;
     bool _isFailTold;
     bool _hasDisplayStarted;
@@ -93,9 +94,13 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T>
     /// <summary>The dish stands in the appliance until the step closes.</summary>
     protected void Take(RecipeItem dish)
     {
-        if (_dishParent == null && dish is { Owner.ActiveInScene: true, ItemState: RecipeItem.eItemState.DISPLAYED })
-            _dishSeenAt = DishPlace.SeenBounds(dish.Owner);
-        _dishParent ??= dish.Owner.Parent;
+        if (_dishParent == null)
+        {
+            _dishParent = dish.Owner.Parent;
+            _isDishComing = true;
+            if (dish is { Owner.ActiveInScene: true, ItemState: RecipeItem.eItemState.DISPLAYED })
+                _dishSeenAt = DishPlace.SeenBounds(dish.Owner);
+        }
         foreach (var standIn in dish.GetAllInChildren<StandIn>(true))
             standIn.Owner.Active = true;
         m_SelectedAppliance!.Anchor(dish.Transform);
@@ -105,9 +110,9 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T>
     /// <summary>By now it looks as it will in there.</summary>
     void LetDishIn()
     {
-        if (_dishSeenAt is { } from && m_SelectedAppliance?.Rack is { } rack)
-            rack.TakeIn(from);
-        _dishSeenAt = null;
+        if (_isDishComing)
+            m_SelectedAppliance?.Rack?.TakeIn(_dishSeenAt);
+        _isDishComing = false;
     }
 
     /// <summary>Too big a dish shrinks until it stands in its place.</summary>

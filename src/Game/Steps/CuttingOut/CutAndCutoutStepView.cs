@@ -165,7 +165,6 @@ public class CutAndCutoutStepView<T> : DynamicIngredientCuttingStepView<T>
                 touch.IsActive = false; // until the fruit is there
             RegisterRecipeItem(tool, place);
             m_ItemPositionner.Live?.DisplaySingleItem(tool);
-            tool.ToggleHint(true);
         }
         SendEvent(CUTOUT_STEP, null);
     }
@@ -182,6 +181,7 @@ public class CutAndCutoutStepView<T> : DynamicIngredientCuttingStepView<T>
             m_MovementController.RegisterObserver(this);
             m_MovementController.TouchController = m_CutoutTool.TouchController;
             m_MovementController.Reset();
+            m_CutoutTool.ToggleHint(true); // now it can be taken
         }
     }
 
