@@ -132,6 +132,30 @@ public static class Moves
         thing.MoveUnder(thing.Parent?.Parent);
         foreach (var shape in thing.GetAllInChildren<Collider>())
             shape.Enabled = false;
+        FadeAway(thing);
+        PlaySound("Interface/ItemDisappear");
+    }
+
+    /// <summary>Only its drawings leave, since the thing itself is hidden or takes another look now.</summary>
+    public static void LeaveLook(SceneObject thing, params ReadOnlySpan<CorvelSprite?> drawings)
+    {
+        var look = new SceneObject("OldLook", thing.Parent);
+        look.Transform.Position = thing.Transform.Position;
+        foreach (var drawing in drawings)
+        {
+            if (drawing is not { IsDestroyed: false, CurrentSprite: { } sprite })
+                continue;
+            var copy = new SceneObject(drawing.Name, drawing.Owner.Parent) { Layer = drawing.Owner.Layer };
+            copy.Transform.PlaceLocally(drawing.Transform.LocalPosition, drawing.Transform.LocalRotation);
+            copy.Transform.LocalScale = drawing.Transform.LocalScale;
+            copy.MoveUnder(look);
+            copy.Add<CorvelSprite>().SwitchCollectionAndSprite(drawing.AtlasData, sprite);
+        }
+        FadeAway(look);
+    }
+
+    static void FadeAway(SceneObject thing)
+    {
         var size = thing.Transform.LocalScale;
         var pictures = thing.GetAllInChildren<CorvelSprite>().ConvertAll(static picture => (Picture: picture, picture.Alpha));
         Tweens
@@ -151,7 +175,6 @@ public static class Moves
             .Ease(Ease.InQuad)
             .Id(s_underWay)
             .Done(() => EngineObject.Destroy(thing));
-        PlaySound("Interface/ItemDisappear");
     }
 
     /// <summary>Shrinks away, but can be shown again.</summary>
