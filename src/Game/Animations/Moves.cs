@@ -93,6 +93,18 @@ public static class Moves
             .Done(() => at.LocalScale = size);
     }
 
+    /// <summary>A small button in a corner grows there, or shrinks away. It counts as shown or hidden at once.</summary>
+    public static void ShowButton(UIButton? button, bool shown)
+    {
+        if (button == null || button.Owner.Active == shown)
+            return;
+        if (shown)
+            Pop(button.Owner);
+        else if (button.Owner.ActiveInScene)
+            LeaveLook(button.Owner, button.Get<CorvelSprite>());
+        button.Owner.Active = shown;
+    }
+
     /// <summary>What has slid to its place rocks to rest.</summary>
     public static Tween Settle(Transform at, Vector3 size) =>
         Tweens.Value(0f, 1f, SettleTime, t => at.LocalScale = Squashed(size, t, SettleSquash), at).Ease(Ease.Linear);
