@@ -13,7 +13,7 @@ using Corvel.UI;
 sealed class RandomChild : IDisposable
 {
     const int TouchesPerGame = 1000;
-    const int Diary = 40;
+    const int LinesOfMany = 40;
     const int DiligentTouches = 800;
     const float LongestWait = 60;
 
@@ -56,6 +56,7 @@ sealed class RandomChild : IDisposable
     readonly TestHost host;
     readonly System.Random chance;
     readonly Queue<string> diary = [];
+    readonly int linesOfDiary;
     readonly List<Aim> aims = [];
     string place = "";
     int touchesHere;
@@ -66,7 +67,7 @@ sealed class RandomChild : IDisposable
     public HashSet<string> Places { get; } = [];
     public string? Fault { get; private set; }
 
-    /// <summary>Plays whole games, beginning with a seed, and tells what went wrong.</summary>
+    /// <summary>Plays whole games, beginning with a seed, and tells what went wrong; of a single game with everything that led there.</summary>
     public static int Run(string content, int games, int firstSeed)
     {
         var time = Stopwatch.StartNew();
@@ -75,7 +76,7 @@ sealed class RandomChild : IDisposable
         int touches = 0;
         for (int seed = firstSeed; seed < firstSeed + games; seed++)
         {
-            using var child = new RandomChild(content, seed);
+            using var child = new RandomChild(content, seed, games == 1 ? int.MaxValue : LinesOfMany);
             child.Play();
             touches += child.Touches;
             places.UnionWith(child.Places);
@@ -90,8 +91,9 @@ sealed class RandomChild : IDisposable
         return faults == 0 ? 0 : 1;
     }
 
-    RandomChild(string content, int seed)
+    RandomChild(string content, int seed, int linesOfDiary)
     {
+        this.linesOfDiary = linesOfDiary;
         host = new TestHost(seed);
         chance = new System.Random(seed);
         Assets.AddRoot(content);
@@ -174,7 +176,7 @@ sealed class RandomChild : IDisposable
     void Note(string text)
     {
         diary.Enqueue(text);
-        if (diary.Count > Diary)
+        if (diary.Count > linesOfDiary)
             diary.Dequeue();
     }
 

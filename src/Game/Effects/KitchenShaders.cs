@@ -14,6 +14,7 @@ static class KitchenShaders
         Shaders.Add("Icing", "", tones);
         Shaders.Add("GiftBoxColouring", "", tones);
         Shaders.Add("Sprinkles", Shaders.Masked, "c *= LAYER(_IcingTex).a;", ShaderProperty.Picture("_IcingTex"));
+        // Where the mask is darker each colour turns into its own deeper tone, the more the paler it is: no shade is grey.
         Shaders.Add(
             "Shaded Pattern",
             Shaders.Masked,

@@ -1,4 +1,5 @@
 using Corvel.QZB;
+using Corvel.TouchInput;
 
 namespace Corvel.Game.Tests.Kitchen;
 
@@ -68,5 +69,16 @@ public sealed class AssemblingTests : IDisposable
         bun.Swipe(default, new Vector3(0, 0));
         host.Seconds(2);
         Assert.Single(ears.Heard, AssembleController.eAssemblingEvent.ASSEMBLED);
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void Only_a_place_with_something_in_it_can_be_pushed_home(bool isFilled)
+    {
+        var (bun, _) = Dish(AssembleController.eMoveType.DRAG);
+        var place = bun.Owner.Add<RecipeItemAnchor>();
+        if (isFilled)
+            place.SetItem("Candy", new SceneObject("Candy"));
+        bun.OnNotify(bun.m_TouchableObject!, TouchableComponentState.TouchMoved);
+        Assert.Equal(isFilled, bun.IsAssembled);
     }
 }

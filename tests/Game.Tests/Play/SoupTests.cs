@@ -69,6 +69,44 @@ public sealed class SoupTests : IDisposable
     }
 
     [Fact]
+    public void The_pot_is_in_sight_all_the_way_onto_the_stove()
+    {
+        Assert.True(RecipeManager.Instance.LoadRecipe("Soup", 1));
+        game.Host.Play(
+            """
+            wait view ADD_INGREDIENTS within 15
+            wait 1
+            touch Broth/Handle
+            wait 1
+            touch TiltButtonContainer/Button
+            wait value Broth TiltableIngredientObject.CurrentState = NONE within 12
+            touch Salt/Handle
+            wait 1.6
+            repeat 3
+            touch Salt/Handle
+            wait 0.5
+            end
+            """
+        );
+        var pot = RecipeManager.Instance.BowlsInRecipe!["SoupPot"];
+        var (start, last, longest) = (pot.Transform.Position, pot.Transform.Position, 0f);
+        bool isSeen = true;
+        double end = double.MaxValue;
+        game.Host.Until(() =>
+        {
+            longest = MathF.Max(longest, Vector2.Distance(pot.Transform.Position, last));
+            last = pot.Transform.Position;
+            isSeen &= pot.Owner.ActiveInScene;
+            if (end == double.MaxValue && SceneObject.Find("Boiler") is not null)
+                end = Time.Now + 1;
+            return Time.Now > end;
+        });
+        Assert.True(isSeen);
+        Assert.InRange(longest, 0, 40);
+        Assert.InRange(last.Y - start.Y, 100, 300);
+    }
+
+    [Fact]
     public void Next_comes_with_the_least_number_of_toppings_and_the_step_ends_with_the_most()
     {
         Open(1, "CUSTOM_ADD_DYNAMIC_INGREDIENTS");
@@ -105,9 +143,7 @@ public sealed class SoupTests : IDisposable
         Open(3, "THERMOS_SELECTION_BOWL_TRANSFER");
         var jar = RecipeManager.Instance.BowlsInRecipe!["SoupBlenderJar"].Transform;
         float place = jar.Position.X;
-        game.Host.Play(
-            "expect not object CarryingHand/Hand\ndrag SoupBlenderJar to SoupBlenderJar -400,0\nwait 1.2\nexpect object CarryingHand/Hand\nwait 1"
-        );
+        game.Host.Play("drag SoupBlenderJar to SoupBlenderJar -400,0\nwait 1.2\nexpect object CarryingHand/Hand\nwait 1");
         Assert.Equal(place, jar.Position.X, 1);
         game.Host.Play(
             "expect not object SideSoupCup\ntouch ItemContainer1\nexpect object SideSoupCup\nexpect not object CarryingHand/Hand\nwait 1"

@@ -116,9 +116,12 @@ public class AssembleController : SubjectObserver
 
     // ---- the finger ----
 
+    /// <summary>A place that still waits for what the child puts there is nothing to push.</summary>
+    bool IsEmpty => Get<RecipeItemAnchor>() is { IsAvailable: true };
+
     public override void OnNotify(ISubject subject, object? argument)
     {
-        if (Enabled && subject is BakingTouchableObject handle && argument is TouchableComponentState touch)
+        if (Enabled && !IsEmpty && subject is BakingTouchableObject handle && argument is TouchableComponentState touch)
         {
             if (touch == TouchableComponentState.TouchBegan)
                 OnTouchBegan(handle.LastTouchWorldPosition);

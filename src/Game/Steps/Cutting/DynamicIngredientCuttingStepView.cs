@@ -110,12 +110,6 @@ public class DynamicIngredientCuttingStepView<T> : IngredientCuttingStepView<T>
             GiveKnifeToCuttable();
         EnableInputs(true);
     }
-
-    protected override void DropIngredientIntoBowl()
-    {
-        base.DropIngredientIntoBowl();
-        RemoveCuttable();
-    }
 }
 
 public class DynamicIngredientCuttingStepView : DynamicIngredientCuttingStepView<DynamicIngredientCuttingRecipeStep>;

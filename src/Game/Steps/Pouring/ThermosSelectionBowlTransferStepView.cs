@@ -20,7 +20,8 @@ public class ThermosSelectionBowlTransferStepView<T> : BowlTransferStepView<T>, 
 
     protected override void OnDestroyed()
     {
-        ListenToFingers(false);
+        if (!TouchManager.IsInstanceNull)
+            ListenToFingers(false);
         base.OnDestroyed();
     }
 
