@@ -14,6 +14,8 @@ sealed class RandomChild : IDisposable
 {
     const int TouchesPerGame = 1000;
     const int LinesOfMany = 40;
+    const int GamesOfOneProcess = 50;
+    const int MostProcesses = 4;
     const int DiligentTouches = 800;
     const float LongestWait = 60;
 
@@ -71,7 +73,31 @@ sealed class RandomChild : IDisposable
     public string? Fault { get; private set; }
 
     /// <summary>Plays whole games, beginning with a seed, and tells what went wrong; of a single game with everything that led there.</summary>
-    public static int Run(string content, int games, int firstSeed)
+    public static int Run(string content, int games, int firstSeed) =>
+        games > GamesOfOneProcess ? RunSeveral(games, firstSeed) : Play(content, games, firstSeed);
+
+    /// <summary>One process can play one game at a time.</summary>
+    static int RunSeveral(int games, int firstSeed)
+    {
+        int failed = 0;
+        Parallel.For(
+            0,
+            (games + GamesOfOneProcess - 1) / GamesOfOneProcess,
+            new ParallelOptions { MaxDegreeOfParallelism = MostProcesses },
+            lot =>
+            {
+                int done = lot * GamesOfOneProcess;
+                string[] part = ["child", $"{Math.Min(GamesOfOneProcess, games - done)}", $"{firstSeed + done}"];
+                using var process = Process.Start(Environment.ProcessPath!, part);
+                process.WaitForExit();
+                if (process.ExitCode != 0)
+                    Interlocked.Increment(ref failed);
+            }
+        );
+        return failed == 0 ? 0 : 1;
+    }
+
+    static int Play(string content, int games, int firstSeed)
     {
         var time = Stopwatch.StartNew();
         HashSet<string> places = [];
