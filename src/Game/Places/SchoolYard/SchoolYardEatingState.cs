@@ -66,6 +66,7 @@ public class SchoolYardEatingState : SchoolYardState
         }
         var above =
             (big.Transform.Position - (big.LunchboxBottomAnchor?.Position ?? big.Transform.Position))
+            / big.Transform.LocalScale.X
             * SchoolYardContext.LUNCH_BOX_SHAPE_BENCH_SCALE.X;
         Tweens.Move(
             big.Transform,
@@ -79,6 +80,7 @@ public class SchoolYardEatingState : SchoolYardState
             .Done(() =>
             {
                 big.Transform.Position = big.Transform.Position with { Z = bench.Z };
+                big.Owner.Active = context.m_SmallQZLunchbox.Live == null; // else two boxes stand in each other
                 After(TimeOnBench, StartEndPhase);
             });
     }
