@@ -57,6 +57,9 @@ sealed class RandomChild : IDisposable
     readonly System.Random chance;
     readonly Queue<string> diary = [];
     readonly int linesOfDiary;
+
+    /// <summary>Every fourth child goes back as often as on, in the middle of anything.</summary>
+    readonly bool isRestless;
     readonly List<Aim> aims = [];
     string place = "";
     int touchesHere;
@@ -94,6 +97,7 @@ sealed class RandomChild : IDisposable
     RandomChild(string content, int seed, int linesOfDiary)
     {
         this.linesOfDiary = linesOfDiary;
+        isRestless = seed % 4 == 3;
         host = new TestHost(seed);
         chance = new System.Random(seed);
         Assets.AddRoot(content);
@@ -163,7 +167,10 @@ sealed class RandomChild : IDisposable
         {
             place = now;
             touchesHere = 0;
-            playfulTouches = chance.Next(3) == 0 ? chance.Next(60) : 0;
+            playfulTouches =
+                isRestless ? chance.Next(8)
+                : chance.Next(3) == 0 ? chance.Next(60)
+                : 0;
             Places.Add(now);
             Note("-- " + now);
         }
@@ -256,7 +263,7 @@ sealed class RandomChild : IDisposable
             Press(Key.Escape);
         else if (what < 5 && isPlayful)
             LookAway();
-        else if (what < 10 && isPlayful)
+        else if (what < (isRestless ? 20 : 10) && isPlayful)
             TurnBack();
         else if (what < 12 && button >= 0)
             TapAt(aims[button].At, "Button");

@@ -357,6 +357,22 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
         }
     }
 
+    /// <summary>A finger that came too early, and waits on this object while nobody else holds it, begins now.</summary>
+    public void GiveWaitingFingers(SceneObject owner)
+    {
+        if (!_owners.TryGetValue(owner, out var handler))
+            return;
+        for (int i = 0; i < Math.Min(Inputs.FingerCount, MaxTouchesCount) && _isHandlingTouches; i++)
+        {
+            var finger = Inputs.GetFinger(i);
+            if (finger.Phase is not (FingerPhase.Moved or FingerPhase.Stationary) || IsHeld(finger.Id))
+                continue;
+            var began = new TouchEvent(finger.Id, Confine(finger.Position), default, 0, finger.TapCount, FingerPhase.Began);
+            if (FindHits(began).Exists(hit => ReferenceEquals(hit.ColliderTransform, owner.Transform)))
+                TryGive(handler, began);
+        }
+    }
+
     bool IsHeld(int fingerId)
     {
         foreach (var handler in _activeTouchHandlers)

@@ -268,6 +268,8 @@ public partial class RecipeStepView<T> : View
     {
         if (m_NextButton == null)
             return;
+        if (m_StepState != eStepState.LOADING && m_NextButton.Owner.ActiveInScene)
+            Moves.LeaveLook(m_NextButton.Owner, m_NextButton.Get<CorvelSprite>());
         m_NextButton.Owner.Active = false;
         m_NextButton.Get<BakingPulseHint>()?.StopPulsing(true, false, null);
         _nextButtonEar?.Close();

@@ -22,7 +22,7 @@ public class SchoolYardContext : Context
     const string DefaultFood = "Soup";
 
     public static readonly Vector3 LUNCH_BOX_STARTING_POSITION = new(-2000, 0, -15);
-    public static readonly Vector3 LUNCH_BOX_SHAPE_BENCH_SCALE = new(0.1f, 0.1f, 1);
+    public static readonly Vector3 LUNCH_BOX_SHAPE_BENCH_SCALE = new(0.08f, 0.08f, 1);
     public static readonly Vector3 FIRST_LEVEL_SKY_POSITION = new(0, -612);
     public static readonly Vector3 SECOND_LEVEL_SKY_POSITION = new(0, -612);
     static readonly Vector3 OutOfSight = new(-5000, 0);
