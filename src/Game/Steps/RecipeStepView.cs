@@ -73,6 +73,9 @@ public partial class RecipeStepView<T> : View
     string? _lack;
 
     public T? RecipeStep => m_RecipeStep;
+
+    /// <summary>What was made before and is not needed now.</summary>
+    protected RecipeItem? WaitingItem => Recipes.GetRecipeItemFromCurrentStep(WaitingObject);
     public eStepState StepState => m_StepState;
 
     protected override void OnWake()
@@ -132,7 +135,7 @@ public partial class RecipeStepView<T> : View
     public override void StartOpeningSequence()
     {
         PausePrompt();
-        if (SceneSetup?.m_WaitingPlace is { } aside && Recipes.GetRecipeItemFromCurrentStep(WaitingObject) is { } waiting)
+        if (SceneSetup?.m_WaitingPlace is { } aside && WaitingItem is { } waiting)
             RegisterRecipeItem(waiting, aside, false);
         if (m_ItemPositionner == null)
             OnDisplayCompleted();
@@ -446,8 +449,10 @@ public partial class RecipeStepView<T> : View
     void OnTouchMissed(TouchEvent evt)
     {
         if (m_StepState == eStepState.PLAYING && !PauseManager.Instance.IsPaused)
-            IdleTouches.Answer(evt);
+            OnIdleTouch(evt);
     }
+
+    protected virtual void OnIdleTouch(TouchEvent evt) => IdleTouches.Answer(evt);
 
     protected override void OnDestroyed()
     {
