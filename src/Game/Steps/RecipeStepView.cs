@@ -81,6 +81,7 @@ public partial class RecipeStepView<T> : View
         RecipeManager.Instance.RecipeLoaded();
         m_ItemPositionner = Get<StepItemPositionner>();
         AdvertisementStatusHandler.RegisterAdvertisementCallbacks(OnAdStatusReceived);
+        TouchManager.Instance.OnTouchBegan += OnTouchBegan;
         TouchManager.Instance.OnTouchMissed += OnTouchMissed;
     }
 
@@ -443,9 +444,20 @@ public partial class RecipeStepView<T> : View
             OnConfettiOver();
     }
 
+    bool IsPlayedNow => m_StepState == eStepState.PLAYING && !PauseManager.Instance.IsPaused;
+
+    void OnTouchBegan(TouchEvent evt)
+    {
+        if (IsPlayedNow)
+            OnFingerDown(TouchPoints.Of(evt));
+    }
+
+    /// <summary>Anywhere, also on a thing that cannot be touched yet.</summary>
+    protected virtual void OnFingerDown(Vector3 finger) { }
+
     void OnTouchMissed(TouchEvent evt)
     {
-        if (m_StepState == eStepState.PLAYING && !PauseManager.Instance.IsPaused)
+        if (IsPlayedNow)
             IdleTouches.Answer(evt);
     }
 
@@ -453,7 +465,10 @@ public partial class RecipeStepView<T> : View
     {
         base.OnDestroyed();
         if (!TouchManager.IsInstanceNull)
+        {
+            TouchManager.Instance.OnTouchBegan -= OnTouchBegan;
             TouchManager.Instance.OnTouchMissed -= OnTouchMissed;
+        }
         _waitForFlow?.Stop();
         m_ItemPositionner.Live?.UnregisterObserver(this);
         m_ItemPositionner = null;
