@@ -269,9 +269,9 @@ public partial class RecipeStepView<T> : View
     {
         if (m_NextButton == null)
             return;
-        if (m_StepState != eStepState.LOADING && m_NextButton.Owner.ActiveInScene)
-            Moves.LeaveLook(m_NextButton.Owner, m_NextButton.Get<CorvelSprite>());
-        m_NextButton.Owner.Active = false;
+        if (m_StepState == eStepState.LOADING)
+            m_NextButton.Owner.Active = false; // nobody has seen it yet
+        Moves.ShowButton(m_NextButton, false);
         m_NextButton.Get<BakingPulseHint>()?.StopPulsing(true, false, null);
         _nextButtonEar?.Close();
     }
