@@ -14,6 +14,8 @@ sealed class RandomChild : IDisposable
 {
     const int TouchesPerGame = 1000;
     const int LinesOfMany = 40;
+    const int GamesOfOneProcess = 50;
+    const int MostProcesses = 4;
     const int DiligentTouches = 800;
     const float LongestWait = 60;
 
@@ -57,6 +59,9 @@ sealed class RandomChild : IDisposable
     readonly System.Random chance;
     readonly Queue<string> diary = [];
     readonly int linesOfDiary;
+
+    /// <summary>Every fourth child goes back as often as on, in the middle of anything.</summary>
+    readonly bool isRestless;
     readonly List<Aim> aims = [];
     string place = "";
     int touchesHere;
@@ -68,7 +73,31 @@ sealed class RandomChild : IDisposable
     public string? Fault { get; private set; }
 
     /// <summary>Plays whole games, beginning with a seed, and tells what went wrong; of a single game with everything that led there.</summary>
-    public static int Run(string content, int games, int firstSeed)
+    public static int Run(string content, int games, int firstSeed) =>
+        games > GamesOfOneProcess ? RunSeveral(games, firstSeed) : Play(content, games, firstSeed);
+
+    /// <summary>One process can play one game at a time.</summary>
+    static int RunSeveral(int games, int firstSeed)
+    {
+        int failed = 0;
+        Parallel.For(
+            0,
+            (games + GamesOfOneProcess - 1) / GamesOfOneProcess,
+            new ParallelOptions { MaxDegreeOfParallelism = MostProcesses },
+            lot =>
+            {
+                int done = lot * GamesOfOneProcess;
+                string[] part = ["child", $"{Math.Min(GamesOfOneProcess, games - done)}", $"{firstSeed + done}"];
+                using var process = Process.Start(Environment.ProcessPath!, part);
+                process.WaitForExit();
+                if (process.ExitCode != 0)
+                    Interlocked.Increment(ref failed);
+            }
+        );
+        return failed == 0 ? 0 : 1;
+    }
+
+    static int Play(string content, int games, int firstSeed)
     {
         var time = Stopwatch.StartNew();
         HashSet<string> places = [];
@@ -94,6 +123,7 @@ sealed class RandomChild : IDisposable
     RandomChild(string content, int seed, int linesOfDiary)
     {
         this.linesOfDiary = linesOfDiary;
+        isRestless = seed % 4 == 3;
         host = new TestHost(seed);
         chance = new System.Random(seed);
         Assets.AddRoot(content);
@@ -163,7 +193,10 @@ sealed class RandomChild : IDisposable
         {
             place = now;
             touchesHere = 0;
-            playfulTouches = chance.Next(3) == 0 ? chance.Next(60) : 0;
+            playfulTouches =
+                isRestless ? chance.Next(8)
+                : chance.Next(3) == 0 ? chance.Next(60)
+                : 0;
             Places.Add(now);
             Note("-- " + now);
         }
@@ -256,7 +289,7 @@ sealed class RandomChild : IDisposable
             Press(Key.Escape);
         else if (what < 5 && isPlayful)
             LookAway();
-        else if (what < 10 && isPlayful)
+        else if (what < (isRestless ? 20 : 10) && isPlayful)
             TurnBack();
         else if (what < 12 && button >= 0)
             TapAt(aims[button].At, "Button");

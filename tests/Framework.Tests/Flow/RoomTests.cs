@@ -71,6 +71,22 @@ public sealed class RoomTests : IDisposable
         Assert.Equal((2, 2, false), (shown, hidden, IsPictureHanging));
     }
 
+    [Fact]
+    public void A_change_that_begins_as_a_way_ends_is_not_lost()
+    {
+        for (int frames = 26; frames < 34; frames++)
+        {
+            place.m_At = default;
+            Show();
+            place.m_At = new Vector2(1, 0);
+            Hide();
+            launch.Host.Frames(frames);
+            Show();
+            Hide();
+            launch.Host.Seconds(1);
+        }
+    }
+
     sealed class Bowl : Component, IGoesAlong
     {
         public bool IsGoingAlong => true;

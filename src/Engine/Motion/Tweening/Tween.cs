@@ -156,6 +156,11 @@ public class Tween : IWaiting
     {
         if (isPaused)
             return;
+        if (Life is { IsDoomed: true }) // it goes at the end of this frame: whoever let it go expects no more of it
+        {
+            Stop();
+            return;
+        }
         clock += isReal ? Time.UnscaledDelta : Time.Delta;
         Show(clock);
     }

@@ -41,7 +41,7 @@ public sealed class InactivityManager
     {
         _candidates.Clear();
         foreach (var o in m_ListOfObjects)
-            if (o.Owner.ActiveInScene)
+            if (o is { IsDestroyed: false, Owner.ActiveInScene: true })
                 _candidates.Add(o);
         if (_candidates.Count == 0)
             return;

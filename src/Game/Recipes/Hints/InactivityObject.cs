@@ -42,11 +42,12 @@ public class InactivityObject : Component
     /// <summary>Lets another thing ask next; the hand at this one goes on.</summary>
     public void Rest() => m_IsPlaying = false;
 
+    /// <summary>Only its own: the thing may just be carried somewhere, and who carries it waits for the end.</summary>
     public void StopAnimation()
     {
         m_NextInactivityPrompt = Time.Now + FIRST_WAIT_DELAY;
         m_IsPlaying = false;
-        Tweens.Kill(Transform);
+        Tweens.Kill(this);
         _hand.Live?.Hide();
     }
 
@@ -87,10 +88,18 @@ public class InactivityObject : Component
     }
 
     public void ShakeAnimation(float duration) =>
-        Tweens.ShakePosition(Transform, duration, new Vector3(SHAKE_AMOUNT, SHAKE_AMOUNT)).Ease(Ease.Linear).Done(OnAnimationCompleted);
+        Tweens
+            .ShakePosition(Transform, duration, new Vector3(SHAKE_AMOUNT, SHAKE_AMOUNT))
+            .Id(this)
+            .Ease(Ease.Linear)
+            .Done(OnAnimationCompleted);
 
     public void PulseAnimation(float duration) =>
-        Tweens.PunchScale(Transform, new Vector3(PUNCH_AMOUNT, PUNCH_AMOUNT), duration).Ease(Ease.Linear).Done(OnAnimationCompleted);
+        Tweens
+            .PunchScale(Transform, new Vector3(PUNCH_AMOUNT, PUNCH_AMOUNT), duration)
+            .Id(this)
+            .Ease(Ease.Linear)
+            .Done(OnAnimationCompleted);
 
     public void OnAnimationCompleted() => m_OnAnimationOver?.Invoke();
 

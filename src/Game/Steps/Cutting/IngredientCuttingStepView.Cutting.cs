@@ -77,7 +77,8 @@ public partial class IngredientCuttingStepView<T>
     /// <summary>During a cut it hangs on the cut's beginning, and would go with the food.</summary>
     void TakeKnifeFromCuttable()
     {
-        if (m_CuttingTool is not { IsDestroyed: false } knife || !knife.Transform.IsUnder(m_CuttingSequence!.Transform))
+        m_CuttingSequence!.LetGo();
+        if (m_CuttingTool is not { IsDestroyed: false } knife || !knife.Transform.IsUnder(m_CuttingSequence.Transform))
             return;
         knife.EnableAppliance(false);
         Tweens.Kill(knife.Transform);

@@ -148,10 +148,13 @@ public class MixingStepView<T> : RecipeStepView<T>
     /// <summary>First the tool leaves the bowl, then everything leaves the scene.</summary>
     public override void StartClosingSequence()
     {
-        if (m_MixingToolController == null || m_MixingTool is not { IsDestroyed: false, IsInsideBowl: true })
-            base.StartClosingSequence();
-        else
+        if (m_MixingToolController != null && m_MixingTool is { IsDestroyed: false, IsInsideBowl: true })
+        {
             m_MixingToolController.RemoveToolFromBowl();
+            return;
+        }
+        m_MixingToolController.Live?.StopTween(); // it may be on its way into the bowl
+        base.StartClosingSequence();
     }
 
     protected virtual void OnToolRemoved()

@@ -141,12 +141,11 @@ public class SliceSection : SubjectObserver
             material.SetFloat(Top, value);
     }
 
+    /// <summary>Before the cut all of the mark is seen, also while the food still falls onto the board.</summary>
     public virtual void Reset()
     {
-        if (m_MinTip == null || m_MaxTip == null)
-            return;
-        SetLower(m_OverlayLayer, Along(m_MinTip.Position));
-        SetUpper(m_OverlayLayer, Along(m_MaxTip.Position));
+        SetLower(m_OverlayLayer, -NoLimit);
+        SetUpper(m_OverlayLayer, NoLimit);
     }
 
     public virtual void Init(CuttingTool? cuttingTool)
