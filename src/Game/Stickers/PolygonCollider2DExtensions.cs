@@ -8,6 +8,9 @@ namespace Corvel.Extensions
         /// <summary>Half of a thing lies between its middle and an edge, and it may reach over a little.</summary>
         const float EdgeWeight = 3;
 
+        /// <summary>Things on the top lie close to each other before the next one hangs on the side.</summary>
+        const float DislikeOfSide = 110;
+
         /// <summary>Whether a corner of one lies in the other. Two crossed bars do not count.</summary>
         public static bool IsCollidingWithPolygon(this FlatPolygon poly1, FlatPolygon poly2) =>
             poly1.IsInsidePolygon(poly2) || poly2.IsInsidePolygon(poly1);
@@ -21,8 +24,11 @@ namespace Corvel.Extensions
             return false;
         }
 
-        /// <summary>The middle of the largest gap between its edges and what lies there; of equal ones the nearest to a wanted place.</summary>
-        public static Vector3 FindFreestPlace(this FlatPolygon area, IReadOnlyList<Vector3> taken, Vector3 wanted)
+        /// <summary>
+        /// The middle of the largest gap between its edges and what lies there; of equal ones the nearest to a wanted place.
+        /// Of a tall thing the lowest part of the area is the side, so high: it is taken when the top is full.
+        /// </summary>
+        public static Vector3 FindFreestPlace(this FlatPolygon area, IReadOnlyList<Vector3> taken, Vector3 wanted, float side = 0)
         {
             var bounds = area.Bounds;
             Vector2[][] paths =
@@ -31,6 +37,8 @@ namespace Corvel.Extensions
                     .Range(0, area.PathCount)
                     .Select(i => Array.ConvertAll(area.GetPath(i), p => (Vector2)area.Transform.ToWorld((Vector3)p))),
             ];
+            if (side > 0)
+                paths = [.. paths, .. paths.Select(path => Array.ConvertAll(path, p => p + new Vector2(0, side)))];
             var best = wanted;
             float widest = float.MinValue;
             for (float x = bounds.Min.X; x <= bounds.Max.X; x += SearchStep)
@@ -46,6 +54,8 @@ namespace Corvel.Extensions
                     for (int i = 0; i < path.Length; i++)
                         gap = MathF.Min(gap, DistanceTo(path[i], path[(i + 1) % path.Length], at) * EdgeWeight);
                 gap -= Vector2.Distance(at, wanted) * Nearness;
+                if (side > 0 && !area.Contains(at - new Vector3(0, side)))
+                    gap -= DislikeOfSide;
                 if (gap <= widest)
                     continue;
                 widest = gap;
