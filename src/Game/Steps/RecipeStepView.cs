@@ -84,6 +84,7 @@ public partial class RecipeStepView<T> : View
         RecipeManager.Instance.RecipeLoaded();
         m_ItemPositionner = Get<StepItemPositionner>();
         AdvertisementStatusHandler.RegisterAdvertisementCallbacks(OnAdStatusReceived);
+        TouchManager.Instance.OnTouchBegan += OnTouchBegan;
         TouchManager.Instance.OnTouchMissed += OnTouchMissed;
     }
 
@@ -271,9 +272,9 @@ public partial class RecipeStepView<T> : View
     {
         if (m_NextButton == null)
             return;
-        if (m_StepState != eStepState.LOADING && m_NextButton.Owner.ActiveInScene)
-            Moves.LeaveLook(m_NextButton.Owner, m_NextButton.Get<CorvelSprite>());
-        m_NextButton.Owner.Active = false;
+        if (m_StepState == eStepState.LOADING)
+            m_NextButton.Owner.Active = false; // nobody has seen it yet
+        Moves.ShowButton(m_NextButton, false);
         m_NextButton.Get<BakingPulseHint>()?.StopPulsing(true, false, null);
         _nextButtonEar?.Close();
     }
@@ -446,9 +447,20 @@ public partial class RecipeStepView<T> : View
             OnConfettiOver();
     }
 
+    bool IsPlayedNow => m_StepState == eStepState.PLAYING && !PauseManager.Instance.IsPaused;
+
+    void OnTouchBegan(TouchEvent evt)
+    {
+        if (IsPlayedNow)
+            OnFingerDown(TouchPoints.Of(evt));
+    }
+
+    /// <summary>Anywhere, also on a thing that cannot be touched yet.</summary>
+    protected virtual void OnFingerDown(Vector3 finger) { }
+
     void OnTouchMissed(TouchEvent evt)
     {
-        if (m_StepState == eStepState.PLAYING && !PauseManager.Instance.IsPaused)
+        if (IsPlayedNow)
             OnIdleTouch(evt);
     }
 
@@ -458,7 +470,10 @@ public partial class RecipeStepView<T> : View
     {
         base.OnDestroyed();
         if (!TouchManager.IsInstanceNull)
+        {
+            TouchManager.Instance.OnTouchBegan -= OnTouchBegan;
             TouchManager.Instance.OnTouchMissed -= OnTouchMissed;
+        }
         _waitForFlow?.Stop();
         m_ItemPositionner.Live?.UnregisterObserver(this);
         m_ItemPositionner = null;

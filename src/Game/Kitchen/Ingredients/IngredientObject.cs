@@ -338,7 +338,7 @@ public class IngredientObject : RecipeItem, ICarried
             return false;
         var at = Part.Position;
         return m_Bowl.m_DraggingZone is { IsDestroyed: false } zone
-            ? zone.Bounds.Contains(at.WithZ(zone.Bounds.Center.Z))
+            ? DropZones.IsIn(zone.Bounds, at)
             : ((Vector2)at - new Vector2(m_TargetPosition.X, m_TargetPosition.Y)).SquaredLength <= SquaredTargetRadius;
     }
 

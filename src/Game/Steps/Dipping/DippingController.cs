@@ -271,7 +271,7 @@ namespace Corvel.QZB
                 return false;
             var at = m_ObjectTransform.Position;
             return m_Bowl.m_DraggingZone is { IsDestroyed: false } zone
-                ? zone.Bounds.Contains(at.WithZ(zone.Bounds.Center.Z))
+                ? DropZones.IsIn(zone.Bounds, at)
                 : Vector2.Distance(at, m_TargetPosition) <= TargetRadius;
         }
 

@@ -355,7 +355,7 @@ public class BowlTransferController : SubjectObserver, ICarried
             return false;
         var at = Transform.Position;
         return m_DestinationBowl.m_DraggingZone is { IsDestroyed: false } zone
-            ? zone.Bounds.Contains(at.WithZ(zone.Bounds.Center.Z))
+            ? DropZones.IsIn(zone.Bounds, at)
             : Vector2.Distance(at, m_TargetPosition) <= TARGET_RADIUS;
     }
 
