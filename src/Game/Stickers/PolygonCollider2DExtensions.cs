@@ -8,9 +8,6 @@ namespace Corvel.Extensions
         /// <summary>Half of a thing lies between its middle and an edge, and it may reach over a little.</summary>
         const float EdgeWeight = 3;
 
-        /// <summary>Things on the top lie close to each other before the next one hangs on the side.</summary>
-        const float DislikeOfSide = 110;
-
         /// <summary>Whether a corner of one lies in the other. Two crossed bars do not count.</summary>
         public static bool IsCollidingWithPolygon(this FlatPolygon poly1, FlatPolygon poly2) =>
             poly1.IsInsidePolygon(poly2) || poly2.IsInsidePolygon(poly1);
@@ -26,7 +23,7 @@ namespace Corvel.Extensions
 
         /// <summary>
         /// The middle of the largest gap between its edges and what lies there; of equal ones the nearest to a wanted place.
-        /// Of a tall thing the lowest part of the area is the side, so high: it is taken when the top is full.
+        /// Of a tall thing the lowest part of the area is the side, so high, where nothing can stand.
         /// </summary>
         public static Vector3 FindFreestPlace(this FlatPolygon area, IReadOnlyList<Vector3> taken, Vector3 wanted, float side = 0)
         {
@@ -45,7 +42,7 @@ namespace Corvel.Extensions
             for (float y = bounds.Min.Y; y <= bounds.Max.Y; y += SearchStep)
             {
                 var at = new Vector3(x, y, wanted.Z);
-                if (!area.Contains(at))
+                if (!area.Contains(at) || side > 0 && !area.Contains(at - new Vector3(0, side)))
                     continue;
                 float gap = float.MaxValue;
                 foreach (var thing in taken)
@@ -54,8 +51,6 @@ namespace Corvel.Extensions
                     for (int i = 0; i < path.Length; i++)
                         gap = MathF.Min(gap, DistanceTo(path[i], path[(i + 1) % path.Length], at) * EdgeWeight);
                 gap -= Vector2.Distance(at, wanted) * Nearness;
-                if (side > 0 && !area.Contains(at - new Vector3(0, side)))
-                    gap -= DislikeOfSide;
                 if (gap <= widest)
                     continue;
                 widest = gap;
