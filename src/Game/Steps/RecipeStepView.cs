@@ -73,7 +73,6 @@ public partial class RecipeStepView<T> : View
     string? _lack;
 
     public T? RecipeStep => m_RecipeStep;
-    public eStepState StepState => m_StepState;
 
     protected override void OnWake()
     {
