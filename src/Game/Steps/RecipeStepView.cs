@@ -74,6 +74,9 @@ public partial class RecipeStepView<T> : View
 
     public T? RecipeStep => m_RecipeStep;
 
+    /// <summary>What was made before and is not needed now.</summary>
+    protected RecipeItem? WaitingItem => Recipes.GetRecipeItemFromCurrentStep(WaitingObject);
+
     protected override void OnWake()
     {
         base.OnWake();
@@ -132,7 +135,7 @@ public partial class RecipeStepView<T> : View
     public override void StartOpeningSequence()
     {
         PausePrompt();
-        if (SceneSetup?.m_WaitingPlace is { } aside && Recipes.GetRecipeItemFromCurrentStep(WaitingObject) is { } waiting)
+        if (SceneSetup?.m_WaitingPlace is { } aside && WaitingItem is { } waiting)
             RegisterRecipeItem(waiting, aside, false);
         if (m_ItemPositionner == null)
             OnDisplayCompleted();
@@ -457,8 +460,10 @@ public partial class RecipeStepView<T> : View
     void OnTouchMissed(TouchEvent evt)
     {
         if (IsPlayedNow)
-            IdleTouches.Answer(evt);
+            OnIdleTouch(evt);
     }
+
+    protected virtual void OnIdleTouch(TouchEvent evt) => IdleTouches.Answer(evt);
 
     protected override void OnDestroyed()
     {
