@@ -1,3 +1,5 @@
+using Corvel.Animations.Interpolation;
+
 namespace Corvel.QZB;
 
 /// <summary>The few ways in which things of the kitchen come, answer and go.</summary>
@@ -103,6 +105,22 @@ public static class Moves
         else if (button.Owner.ActiveInScene)
             LeaveLook(button.Owner, button.Get<CorvelSprite>());
         button.Owner.Active = shown;
+    }
+
+    /// <summary>To a place in the world, with the angles and the size that the thing shall have there.</summary>
+    public static InterpolationAnimation Glide(
+        SceneObject thing,
+        Vector3 place,
+        Vector3 angles,
+        Vector3 size,
+        float seconds,
+        InterpolationCompleteDelegate? arrived = null
+    )
+    {
+        var glide = InterpolationAnimation.InterpolateObject(thing, place, angles, size, seconds, InterpolationEaseInOutType.Quad, arrived);
+        glide.IsLocal = false;
+        glide.StartAnimation();
+        return glide;
     }
 
     /// <summary>What has slid to its place rocks to rest.</summary>

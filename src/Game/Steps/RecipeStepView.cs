@@ -76,7 +76,6 @@ public partial class RecipeStepView<T> : View
 
     /// <summary>What was made before and is not needed now.</summary>
     protected RecipeItem? WaitingItem => Recipes.GetRecipeItemFromCurrentStep(WaitingObject);
-    public eStepState StepState => m_StepState;
 
     protected override void OnWake()
     {

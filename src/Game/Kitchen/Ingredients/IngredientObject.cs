@@ -358,17 +358,7 @@ public class IngredientObject : RecipeItem, ICarried
 
     void Glide(Vector3 position, Vector3 angles, float seconds, InterpolationCompleteDelegate done)
     {
-        m_CurrentAnimation = InterpolationAnimation.InterpolateObject(
-            Part.Owner,
-            position,
-            angles,
-            Part.LocalScale,
-            seconds,
-            InterpolationEaseInOutType.Quad,
-            done
-        );
-        m_CurrentAnimation.IsLocal = false;
-        m_CurrentAnimation.StartAnimation();
+        m_CurrentAnimation = Moves.Glide(Part.Owner, position, angles, Part.LocalScale, seconds, done);
     }
 
     /// <summary>The step itself brings it over the bowl.</summary>

@@ -50,7 +50,6 @@ public class CuttingTool : ApplianceTool
     protected int m_SFXPlayCount;
 
     public float BladeWidth => m_BladeWidth;
-    public float CurrentRatio => m_CurrentRatio;
 
     /// <summary>Whether it rests after what it has just told. Its last move, and the finger that goes, may come after the stop.</summary>
     public bool RestsAfter(eCuttingEvents what) =>

@@ -301,17 +301,14 @@ namespace Corvel.QZB
                 return;
             StopInterpolationAnimation();
             m_TargetPosition = to;
-            m_CurrentAnimation = InterpolationAnimation.InterpolateObject(
+            m_CurrentAnimation = Moves.Glide(
                 m_ObjectTransform.Owner,
                 to,
                 angles,
                 m_ObjectTransform.LocalScale,
                 seconds ?? Vector3.Distance(m_ObjectTransform.Position, to) * m_AnimationTime / m_AnimationSpeed,
-                InterpolationEaseInOutType.Quad,
                 done
             );
-            m_CurrentAnimation.IsLocal = false;
-            m_CurrentAnimation.StartAnimation();
         }
 
         protected virtual void StopInterpolationAnimation()

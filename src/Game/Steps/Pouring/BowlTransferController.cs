@@ -363,17 +363,7 @@ public class BowlTransferController : SubjectObserver, ICarried
 
     void Glide(Vector3 position, Vector3 angles, Vector3 scale, float seconds)
     {
-        m_CurrentAnimation = InterpolationAnimation.InterpolateObject(
-            Owner,
-            position,
-            angles,
-            scale,
-            seconds,
-            InterpolationEaseInOutType.Quad,
-            _ => OnTransitionFinished()
-        );
-        m_CurrentAnimation.IsLocal = false;
-        m_CurrentAnimation.StartAnimation();
+        m_CurrentAnimation = Moves.Glide(Owner, position, angles, scale, seconds, _ => OnTransitionFinished());
     }
 
     protected virtual void MoveBowlToPourAnchor()

@@ -210,16 +210,13 @@ public class SliceSection : SubjectObserver
         if (m_SlicePiece == null)
             return;
         var piece = m_SlicePiece.Transform;
-        m_DisplacementAnimation = InterpolationAnimation.InterpolateObject(
+        m_DisplacementAnimation = Moves.Glide(
             m_SlicePiece,
             piece.Position + m_CutDisplacement,
             piece.Euler,
             piece.LocalScale,
-            CUT_DISPLACEMENT_TIME,
-            InterpolationEaseInOutType.Quad
+            CUT_DISPLACEMENT_TIME
         );
-        m_DisplacementAnimation.IsLocal = false;
-        m_DisplacementAnimation.StartAnimation();
     }
 
     // ---- the arrow ----
