@@ -157,11 +157,12 @@ sealed class AtlasBuild(string file, Action<object?, string> fault)
 
     void WriteGroup(string to, string group, Item[] members, int scale, string[] records, List<(string, string, string)> written)
     {
-        var cuts = new Cut[members.Length];
-        Parallel.For(0, members.Length, i =>
+        var drawn = members.DistinctBy(static m => (m.File, m.Zoom)).ToArray(); // some sprites look the same
+        var cuts = new Cut[drawn.Length];
+        Parallel.For(0, drawn.Length, i =>
         {
-            float density = members[i].Zoom * scale;
-            var bitmap = Drawing.Raster(members[i].Drawing ??= Drawing.Load(members[i].File), density, out var size);
+            float density = drawn[i].Zoom * scale;
+            var bitmap = Drawing.Raster(drawn[i].Drawing ??= Drawing.Load(drawn[i].File), density, out var size);
             cuts[i] = new Cut(bitmap, Drawing.Visible(bitmap), size, density, Drawing.IsOpaque(bitmap));
         });
         var (spots, pages) = Packer.Pack(
@@ -173,9 +174,10 @@ sealed class AtlasBuild(string file, Action<object?, string> fault)
         string PageName(int page, bool tinted) => $"{folder}{name}{(page > 0 ? "-" + (page + 1) : "")}{(tinted ? "-Tint" : "")}@{scale}x";
         var tints = new HashSet<int>();
         var plains = new HashSet<int>();
-        for (int i = 0; i < members.Length; i++)
+        foreach (var item in members)
         {
-            var (item, cut, spot) = (members[i], cuts[i], spots[i]);
+            int place = Array.FindIndex(drawn, d => d.File == item.File && d.Zoom == item.Zoom);
+            var (cut, spot) = (cuts[place], spots[place]);
             (item.IsTinted ? tints : plains).Add(spot.Page);
             var (w, h) = pages[spot.Page];
             var pivot = item.Pivot ?? new SKPoint(cut.Size.Width / 2, cut.Size.Height / 2);
@@ -198,7 +200,7 @@ sealed class AtlasBuild(string file, Action<object?, string> fault)
                 new SKImageInfo(pages[page].Width, pages[page].Height, SKColorType.Rgba8888, SKAlphaType.Premul)
             );
             bitmap.Erase(SKColors.Empty);
-            for (int i = 0; i < members.Length; i++)
+            for (int i = 0; i < cuts.Length; i++)
                 if (spots[i].Page == page)
                     Put(bitmap, cuts[i], spots[i]);
             Save(to, PageName(page, false) + Engine.PackedPicture.Ending, Drawing.Pack(bitmap, true));

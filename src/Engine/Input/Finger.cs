@@ -25,6 +25,6 @@ public struct Finger
     public float Seconds;
     public int TapCount;
 
-    /// <summary>It has left soon, and where it came: it meant the thing under it and no way.</summary>
+    /// <summary>It was lifted soon, and where it came down: it meant the thing there and no way.</summary>
     public bool IsTap;
 }

@@ -351,11 +351,29 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
             bool isWaiting = finger.Phase == FingerPhase.Moved || finger.Phase == FingerPhase.Stationary && _cancelled.Contains(finger.Id);
             if (!isWaiting || IsHeld(finger.Id))
                 continue; // a hand that merely rests there takes nothing
-            var at = Confine(finger.Position);
+            var began = BeginAnew(finger);
             foreach (var handler in takers)
-                TryGive(handler, new TouchEvent(finger.Id, at, default, 0, finger.TapCount, FingerPhase.Began));
+                TryGive(handler, began);
         }
     }
+
+    /// <summary>A finger that came too early, and waits on this object while nobody else holds it, begins now.</summary>
+    public void GiveWaitingFingers(SceneObject owner)
+    {
+        if (!_owners.TryGetValue(owner, out var handler))
+            return;
+        for (int i = 0; i < Math.Min(Inputs.FingerCount, MaxTouchesCount) && _isHandlingTouches; i++)
+        {
+            var finger = Inputs.GetFinger(i);
+            if (finger.Phase is not (FingerPhase.Moved or FingerPhase.Stationary) || IsHeld(finger.Id))
+                continue;
+            var began = BeginAnew(finger);
+            if (FindHits(began).Exists(hit => ReferenceEquals(hit.ColliderTransform, owner.Transform)))
+                TryGive(handler, began);
+        }
+    }
+
+    TouchEvent BeginAnew(in Finger finger) => new(finger.Id, Confine(finger.Position), default, 0, finger.TapCount, FingerPhase.Began);
 
     bool IsHeld(int fingerId)
     {

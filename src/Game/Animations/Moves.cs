@@ -1,3 +1,5 @@
+using Corvel.Animations.Interpolation;
+
 namespace Corvel.QZB;
 
 /// <summary>The few ways in which things of the kitchen come, answer and go.</summary>
@@ -93,6 +95,34 @@ public static class Moves
             .Done(() => at.LocalScale = size);
     }
 
+    /// <summary>A small button in a corner grows there, or shrinks away. It counts as shown or hidden at once.</summary>
+    public static void ShowButton(UIButton? button, bool shown)
+    {
+        if (button == null || button.Owner.Active == shown)
+            return;
+        if (shown)
+            Pop(button.Owner);
+        else if (button.Owner.ActiveInScene)
+            LeaveLook(button.Owner, button.Get<CorvelSprite>());
+        button.Owner.Active = shown;
+    }
+
+    /// <summary>To a place in the world, with the angles and the size that the thing shall have there.</summary>
+    public static InterpolationAnimation Glide(
+        SceneObject thing,
+        Vector3 place,
+        Vector3 angles,
+        Vector3 size,
+        float seconds,
+        InterpolationCompleteDelegate? arrived = null
+    )
+    {
+        var glide = InterpolationAnimation.InterpolateObject(thing, place, angles, size, seconds, InterpolationEaseInOutType.Quad, arrived);
+        glide.IsLocal = false;
+        glide.StartAnimation();
+        return glide;
+    }
+
     /// <summary>What has slid to its place rocks to rest.</summary>
     public static Tween Settle(Transform at, Vector3 size) =>
         Tweens.Value(0f, 1f, SettleTime, t => at.LocalScale = Squashed(size, t, SettleSquash), at).Ease(Ease.Linear);
@@ -132,6 +162,30 @@ public static class Moves
         thing.MoveUnder(thing.Parent?.Parent);
         foreach (var shape in thing.GetAllInChildren<Collider>())
             shape.Enabled = false;
+        FadeAway(thing);
+        PlaySound("Interface/ItemDisappear");
+    }
+
+    /// <summary>Only its drawings leave, since the thing itself is hidden or takes another look now.</summary>
+    public static void LeaveLook(SceneObject thing, params ReadOnlySpan<CorvelSprite?> drawings)
+    {
+        var look = new SceneObject("OldLook", thing.Parent);
+        look.Transform.Position = thing.Transform.Position;
+        foreach (var drawing in drawings)
+        {
+            if (drawing is not { IsDestroyed: false, CurrentSprite: { } sprite })
+                continue;
+            var copy = new SceneObject(drawing.Name, drawing.Owner.Parent) { Layer = drawing.Owner.Layer };
+            copy.Transform.PlaceLocally(drawing.Transform.LocalPosition, drawing.Transform.LocalRotation);
+            copy.Transform.LocalScale = drawing.Transform.LocalScale;
+            copy.MoveUnder(look);
+            copy.Add<CorvelSprite>().SwitchCollectionAndSprite(drawing.AtlasData, sprite);
+        }
+        FadeAway(look);
+    }
+
+    static void FadeAway(SceneObject thing)
+    {
         var size = thing.Transform.LocalScale;
         var pictures = thing.GetAllInChildren<CorvelSprite>().ConvertAll(static picture => (Picture: picture, picture.Alpha));
         Tweens
@@ -151,7 +205,6 @@ public static class Moves
             .Ease(Ease.InQuad)
             .Id(s_underWay)
             .Done(() => EngineObject.Destroy(thing));
-        PlaySound("Interface/ItemDisappear");
     }
 
     /// <summary>Shrinks away, but can be shown again.</summary>

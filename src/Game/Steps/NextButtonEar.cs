@@ -18,7 +18,7 @@ public class NextButtonEar(UIButton button)
     /// <summary>In every frame, also before there is a button to press.</summary>
     public void Listen()
     {
-        _quietTime = Engine.Inputs.FingerCount > 0 ? 0 : _quietTime + Time.Delta;
+        _quietTime = Hand.IsBusy ? 0 : _quietTime + Time.Delta;
         if (_isDeaf && (_quietTime >= RestOfHand || IsHandElsewhere()))
             Hear(true);
     }

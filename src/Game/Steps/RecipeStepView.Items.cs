@@ -330,9 +330,9 @@ public partial class RecipeStepView<T>
         }
     }
 
-    protected virtual void HideApplianceSelectionButton() => m_ApplianceToolSelectionButton.Live?.Owner.Active = false;
+    protected virtual void HideApplianceSelectionButton() => Moves.ShowButton(m_ApplianceToolSelectionButton, false);
 
-    protected virtual void ShowApplianceSelectionButton() => m_ApplianceToolSelectionButton.Live?.Owner.Active = true;
+    protected virtual void ShowApplianceSelectionButton() => Moves.ShowButton(m_ApplianceToolSelectionButton, true);
 
     protected bool IsPreviousViewMainMenu => m_FromView == GameConstants.MAIN_MENU;
 

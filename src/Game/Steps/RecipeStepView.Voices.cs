@@ -93,7 +93,7 @@ public partial class RecipeStepView<T>
             || m_RecipeStep is not { CurrentPromptKey.Length: > 0 } step
         )
             return;
-        if (Corvel.Engine.Inputs.FingerCount > 0)
+        if (Hand.IsBusy)
             m_CurrentTimeRemainingToPlayVOPrompt = MathF.Max(m_CurrentTimeRemainingToPlayVOPrompt, RestBeforePrompt);
         if (!Voices.CanPlayVO)
             m_CurrentTimeRemainingToPlayVOPrompt = TimeToNextPrompt(step);

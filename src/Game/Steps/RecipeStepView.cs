@@ -73,7 +73,9 @@ public partial class RecipeStepView<T> : View
     string? _lack;
 
     public T? RecipeStep => m_RecipeStep;
-    public eStepState StepState => m_StepState;
+
+    /// <summary>What was made before and is not needed now.</summary>
+    protected RecipeItem? WaitingItem => Recipes.GetRecipeItemFromCurrentStep(WaitingObject);
 
     protected override void OnWake()
     {
@@ -81,6 +83,7 @@ public partial class RecipeStepView<T> : View
         RecipeManager.Instance.RecipeLoaded();
         m_ItemPositionner = Get<StepItemPositionner>();
         AdvertisementStatusHandler.RegisterAdvertisementCallbacks(OnAdStatusReceived);
+        TouchManager.Instance.OnTouchBegan += OnTouchBegan;
         TouchManager.Instance.OnTouchMissed += OnTouchMissed;
     }
 
@@ -132,7 +135,7 @@ public partial class RecipeStepView<T> : View
     public override void StartOpeningSequence()
     {
         PausePrompt();
-        if (SceneSetup?.m_WaitingPlace is { } aside && Recipes.GetRecipeItemFromCurrentStep(WaitingObject) is { } waiting)
+        if (SceneSetup?.m_WaitingPlace is { } aside && WaitingItem is { } waiting)
             RegisterRecipeItem(waiting, aside, false);
         if (m_ItemPositionner == null)
             OnDisplayCompleted();
@@ -268,7 +271,9 @@ public partial class RecipeStepView<T> : View
     {
         if (m_NextButton == null)
             return;
-        m_NextButton.Owner.Active = false;
+        if (m_StepState == eStepState.LOADING)
+            m_NextButton.Owner.Active = false; // nobody has seen it yet
+        Moves.ShowButton(m_NextButton, false);
         m_NextButton.Get<BakingPulseHint>()?.StopPulsing(true, false, null);
         _nextButtonEar?.Close();
     }
@@ -441,17 +446,33 @@ public partial class RecipeStepView<T> : View
             OnConfettiOver();
     }
 
+    bool IsPlayedNow => m_StepState == eStepState.PLAYING && !PauseManager.Instance.IsPaused;
+
+    void OnTouchBegan(TouchEvent evt)
+    {
+        if (IsPlayedNow)
+            OnFingerDown(TouchPoints.Of(evt));
+    }
+
+    /// <summary>Anywhere, also on a thing that cannot be touched yet.</summary>
+    protected virtual void OnFingerDown(Vector3 finger) { }
+
     void OnTouchMissed(TouchEvent evt)
     {
-        if (m_StepState == eStepState.PLAYING && !PauseManager.Instance.IsPaused)
-            IdleTouches.Answer(evt);
+        if (IsPlayedNow)
+            OnIdleTouch(evt);
     }
+
+    protected virtual void OnIdleTouch(TouchEvent evt) => IdleTouches.Answer(evt);
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
         if (!TouchManager.IsInstanceNull)
+        {
+            TouchManager.Instance.OnTouchBegan -= OnTouchBegan;
             TouchManager.Instance.OnTouchMissed -= OnTouchMissed;
+        }
         _waitForFlow?.Stop();
         m_ItemPositionner.Live?.UnregisterObserver(this);
         m_ItemPositionner = null;

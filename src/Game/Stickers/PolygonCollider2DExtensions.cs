@@ -21,8 +21,11 @@ namespace Corvel.Extensions
             return false;
         }
 
-        /// <summary>The middle of the largest gap between its edges and what lies there; of equal ones the nearest to a wanted place.</summary>
-        public static Vector3 FindFreestPlace(this FlatPolygon area, IReadOnlyList<Vector3> taken, Vector3 wanted)
+        /// <summary>
+        /// The middle of the largest gap between its edges and what lies there; of equal ones the nearest to a wanted place.
+        /// Of a tall thing the lowest part of the area is the side, so high, where nothing can stand.
+        /// </summary>
+        public static Vector3 FindFreestPlace(this FlatPolygon area, IReadOnlyList<Vector3> taken, Vector3 wanted, float side = 0)
         {
             var bounds = area.Bounds;
             Vector2[][] paths =
@@ -31,13 +34,15 @@ namespace Corvel.Extensions
                     .Range(0, area.PathCount)
                     .Select(i => Array.ConvertAll(area.GetPath(i), p => (Vector2)area.Transform.ToWorld((Vector3)p))),
             ];
+            if (side > 0)
+                paths = [.. paths, .. paths.Select(path => Array.ConvertAll(path, p => p + new Vector2(0, side)))];
             var best = wanted;
             float widest = float.MinValue;
             for (float x = bounds.Min.X; x <= bounds.Max.X; x += SearchStep)
             for (float y = bounds.Min.Y; y <= bounds.Max.Y; y += SearchStep)
             {
                 var at = new Vector3(x, y, wanted.Z);
-                if (!area.Contains(at))
+                if (!area.Contains(at) || side > 0 && !area.Contains(at - new Vector3(0, side)))
                     continue;
                 float gap = float.MaxValue;
                 foreach (var thing in taken)

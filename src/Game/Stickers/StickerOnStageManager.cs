@@ -33,6 +33,10 @@ public partial class StickerOnStageManager : SubjectObserver
     [NotAuthored]
     public FlatPolygon? Area;
 
+    /// <summary>How much of the area, from below, is the side of a tall thing.</summary>
+    [NotAuthored]
+    public float SideOfArea;
+
     Vector3 _stickerCanvasScale = Vector3.One;
 
     [Authored]
@@ -105,7 +109,7 @@ public partial class StickerOnStageManager : SubjectObserver
                     Random.Range(-DropItemMaxOffset.X, DropItemMaxOffset.X),
                     Random.Range(-DropItemMaxOffset.Y, DropItemMaxOffset.Y)
                 )
-            : Area.FindFreestPlace([.. StickersOnStage.Where(s => s != null).Select(s => s.Transform.Position)], middle);
+            : Area.FindFreestPlace([.. StickersOnStage.Where(s => s != null).Select(s => s.Transform.Position)], middle, SideOfArea);
     }
 
     /// <summary>For what lay there before this stage.</summary>

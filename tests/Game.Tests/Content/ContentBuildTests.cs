@@ -48,14 +48,14 @@ public sealed class ContentBuildTests : IDisposable
         Write(
             "Art/atlases/Fruits.atlas.xml",
             """
-            <atlas><group name="wall"><sprite name="tile10" file="../wall.svg"/></group>
+            <atlas><group name="wall"><sprite name="tile10" file="../wall.svg"/><sprite name="tile11" file="../wall.svg" pivot="0 0"/></group>
             <sprite name="tile2" file="../plum-tint.svg" pivot="10 60" zoom="1.5"/></atlas>
             """
         );
         Assert.Equal(0, Build());
         Assets.AddRoot(to);
         var atlas = Assets.ByPath<CorvelSpriteAtlasData>("Sprites/Fruits")!;
-        Assert.Equal(["tile2", "tile10"], atlas.Sprites);
+        Assert.Equal(["tile2", "tile10", "tile11"], atlas.Sprites);
         Assert.Equal([2f, 1], atlas.Resolutions.Select(r => r.Scale));
         foreach (var resolution in atlas.Resolutions)
         {
@@ -71,6 +71,7 @@ public sealed class ContentBuildTests : IDisposable
             Assert.True(wall.MainTexture!.IsOpaque);
             Assert.False(Assets.ByPath<Material>(plum.Material)!.MainTexture!.IsOpaque);
             Assert.Equal(new Vector3(20, 10), resolution.SpriteDataList["tile10"].Vertices![3]);
+            Assert.Equal(resolution.SpriteDataList["tile10"].Uvs, resolution.SpriteDataList["tile11"].Uvs); // drawn once
         }
     }
 

@@ -96,6 +96,18 @@ public sealed class SlicingTests : IDisposable
     }
 
     [Fact]
+    public void An_exchanged_knife_lies_as_the_other_one_did()
+    {
+        var board = new SceneObject("Board");
+        var (old, next) = (Knife<FineKnife>(), Knife<RegularKnife>());
+        old.TakePlaceOf(null, board);
+        old.Transform.PlaceLocally(new Vector3(30, 20), Quaternion.Euler(0, 0, 180));
+        next.TakePlaceOf(old, board);
+        Assert.Equal(new Vector3(30, 20), next.Transform.LocalPosition);
+        Assert.Equal(180, next.Transform.LocalAngle, 0.01f);
+    }
+
+    [Fact]
     public void A_sandwich_grows_in_its_order()
     {
         var dish = new SceneObject("Sandwich");

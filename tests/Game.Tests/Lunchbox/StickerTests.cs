@@ -90,6 +90,17 @@ public sealed class StickerTests : IDisposable
     }
 
     [Fact]
+    public void What_is_tapped_stands_on_top_of_a_tall_thing()
+    {
+        stage.MaxNbSticker = 9;
+        stage.Area = new SceneObject("Cake").Add<FlatPolygon>();
+        stage.Area.SetPath(0, [new(-160, -100), new(160, -100), new(160, 240), new(-160, 240)]);
+        stage.SideOfArea = 140;
+        for (int i = 0; i < 9; i++)
+            Assert.InRange(stage.AddStickerFromTap("heart", Sheet)!.Transform.Position.Y, 40, 240);
+    }
+
+    [Fact]
     public void A_stage_reads_back_what_it_wrote()
     {
         var container = new SceneObject("Container") { Active = false };

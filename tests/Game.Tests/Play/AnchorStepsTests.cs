@@ -25,7 +25,7 @@ public sealed class AnchorStepsTests
     static CookingGame Start(string steps)
     {
         string recipe =
-            $"""<recipe exitAction="HOME"><Components><Component name="Stick" prefabName="Stick" type="DESSERT"/></Components><steps>{steps}</steps></recipe>""";
+            $"""<recipe exitAction="HOME"><Components><Component name="Stick" prefabName="Stick" type="DESSERT"/><Component name="CakeBowl" prefabName="CakeBowl" type="BOWL"/></Components><steps>{steps}</steps></recipe>""";
         var small = new[] { "PlateWhite", "PlateBlue", "PlatePink" }.Select(name =>
             ($"Prefabs/GameScene/Small/{name}.template.xml", $"<object name=\"{name}\"/>")
         );
@@ -62,6 +62,17 @@ public sealed class AnchorStepsTests
             RecipeManager.Instance.GetCurrentRecipeStep()!.AddedItems.Select(i => (i.Key, i.Value)).Order()
         );
         game.Host.Play("touch Next/Button\nwait view START within 20");
+    }
+
+    [Fact]
+    public void Who_reaches_for_what_is_waiting_has_chosen()
+    {
+        const string Dish = "<components><component name=\"Stick\" tag=\"AnchorObject\"/>";
+        string step = Step("AddToAnchors", """anchorType="Big" sceneSetupIndex="3" """);
+        using var game = Start(step.Replace(Dish, Dish + "<component name=\"CakeBowl\" tag=\"WaitingObject\"/>"));
+        game.Host.Play("wait view ADD_TO_ANCHORS within 15\nwait 1\ntouch CakeBowl\nwait 1\ntouch ItemContainer1\nwait 0.5");
+        Assert.Equal("PlateBlue", In("Place"));
+        game.Host.Play("touch CakeBowl\nwait view START within 20");
     }
 
     [Fact]

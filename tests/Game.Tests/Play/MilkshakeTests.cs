@@ -62,4 +62,23 @@ public sealed class MilkshakeTests : IDisposable
             ((Bowl)RecipeManager.Instance.BowlsInRecipe!["MilkshakeJar"]).CurrentIngredientsInBowl.Keys
         );
     }
+
+    [Fact]
+    public void Syrup_stays_until_the_next_one_runs()
+    {
+        Assert.True(RecipeManager.Instance.LoadRecipe("Milkshake", 9));
+        game.Host.Play("wait view ADD_SYRUP within 15\nwait 1.5");
+        var shake = (Corvel.QZB.Desserts.Milkshake.Milkshake)RecipeManager.Instance.DessertsInRecipe!["Milkshake"];
+        Texture? Shown() => shake.SyrupHandler!.Material!.MainTexture;
+        void Pour(int place, string bottle) =>
+            game.Host.Play($"touch ItemContainer{place}\nwait object {bottle}/Handle\nwait 1.5\ntouch {bottle}/Handle\nwait 0.5");
+
+        Pour(1, "CaramelSyrup");
+        var caramel = Shown();
+        game.Host.Play("touch ItemContainer2\nwait 2");
+        Assert.Equal((true, caramel), (caramel != null, Shown()));
+        game.Host.Play("touch StrawberrySyrup/Handle\nwait 0.5");
+        Assert.NotEqual(caramel, Shown());
+        Assert.Contains("StrawberrySyrup", RecipeManager.Instance.CurrentRecipeIngredients.Keys);
+    }
 }

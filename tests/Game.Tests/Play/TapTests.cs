@@ -23,7 +23,7 @@ public sealed class TapTests : IDisposable
     [InlineData("Cookie", 10, "DRAG_TO_ANCHOR", "Carrier1 Carrier2 Carrier3", "wait view CUSTOM_ICING within 15")]
     [InlineData("Burger", 2, "FORM_PATTY", "PattyPress", "wait view GRILL within 15")]
     [InlineData("Pizza", 3, "DIP_AND_REVEAL", "SauceSpoon", "wait value SauceSpoon DipAndRevealTool.IsFull = true within 3")]
-    [InlineData("Sushi", 3, "RICE_TRANSFER", "CookedRice/Handle", "wait 5\ntouch CookedRice/Handle\nwait view PREPARATION within 15")]
+    [InlineData("Sushi", 3, "RICE_TRANSFER", "CookedRice/Handle", "wait 5\ntouch CookedRice/Handle\nwait value FallenRice/CookedRice/Two CorvelSprite.Alpha = 1 within 3")]
     [InlineData("Workshop", 13, "DIPPING", "FruitStick/Fruit", "wait view ADD_FOOD_COLORING within 15")]
     public void What_waits_goes_where_it_belongs(string recipe, int step, string view, string things, string then)
     {

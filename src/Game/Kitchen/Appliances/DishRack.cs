@@ -61,12 +61,12 @@ public class DishRack : Component, IGoesAlong
     }
 
     /// <summary>In a tin that does not go along.</summary>
-    public bool HoldsFood => GetAllInChildren<StandIn>().Exists(static s => s.IsPlace);
+    public bool HoldsFood => GetAllInChildren<StandIn>(true).Exists(static s => s.IsPlace);
 
     /// <summary>The food takes the place of its stand-ins, then it is lifted out of the tin.</summary>
     public Tween LiftOut(SceneObject food)
     {
-        foreach (var standIn in GetAllInChildren<StandIn>())
+        foreach (var standIn in GetAllInChildren<StandIn>(true))
         {
             if (standIn.IsPlace)
                 standIn.GiveWayTo(food.Transform);

@@ -3,7 +3,7 @@ namespace Corvel.QZB;
 /// <summary>Shows baked food in its tin, until the food itself is lifted out of here.</summary>
 public class StandIn : Component
 {
-    /// <summary>How large that is beside this object; 0 when another part of the tin says where it stands.</summary>
+    /// <summary>How many times as large as this object the food is; 0 when another part of the tin says where it stands.</summary>
     [Authored]
     float _foodSize;
 

@@ -42,7 +42,7 @@ public class WorldSpaceMaskApplianceIcons : Component
     {
         if (_material is null || m_MaskAnchor == null || m_MaskTexture is not { } picture)
             return;
-        var scale = BakingUtils.GetWorldScale(Transform);
+        var scale = BakingUtils.GetWorldScale(m_MaskAnchor); // a picture that is made smaller keeps its whole window
         var (at, turn) = (m_MaskAnchor.Position, m_MaskAnchor.Rotation);
         if (scale.X < 0 != scale.Y < 0)
             turn = turn with { Z = -turn.Z }; // in a mirror everything turns the other way

@@ -80,7 +80,7 @@ namespace Corvel.QZB
                 RemoveSpecialIngredient(type);
                 return;
             }
-            if (_powders.Add(type))
+            if (_powders.Add(type) && !m_SpecialIngredients.ContainsKey(type))
                 AddSpecialIngredient(powder);
             if (
                 GetLastAddedSpecialIngredient(type) is SprinkledIngredient piece

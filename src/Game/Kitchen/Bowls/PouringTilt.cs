@@ -75,7 +75,11 @@ public class PouringTilt : Component
         }
         _tiltContainer = Copy(template);
         _tiltButton = _tiltContainer.GetInChildren<TiltButton>(true);
-        _tiltButton.Live?.PouringTilt = this;
+        if (_tiltButton != null)
+        {
+            _tiltButton.PouringTilt = this;
+            Moves.Pop(_tiltButton.Owner);
+        }
         if (_tiltHint != null)
             return;
         _tiltHint = _tiltContainer.GetInChildren<Hint>(true);
@@ -85,7 +89,7 @@ public class PouringTilt : Component
 
     public void DisableHint() => _tiltHint.Live?.Disable();
 
-    public void EnableTiltButton(bool shown) => _tiltButton.Live?.Owner.Active = shown;
+    public void EnableTiltButton(bool shown) => Moves.ShowButton(_tiltButton, shown);
 
     public void DestroyTilt()
     {

@@ -40,15 +40,7 @@ namespace Corvel
             Show(m_ThermosTopSprite, BACK, look);
         }
 
-        /// <summary>Its drawings leave, so that it can arrive with others.</summary>
-        public void LeaveLook()
-        {
-            var look = new SceneObject("OldLook", Owner);
-            foreach (var side in (CorvelSprite?[])[m_ThermosTopSprite, m_ThermosFrontSprite])
-                if (side != null)
-                    Copy(side.Owner, look.Transform);
-            Moves.Leave(look);
-        }
+        public void LeaveLook() => Moves.LeaveLook(Owner, m_ThermosTopSprite, m_ThermosFrontSprite);
 
         static void Show(CorvelSprite? sprite, string side, int look)
         {

@@ -78,7 +78,7 @@ public class DraggableItem : Subject, ITouchable, ICarried
 
     public FlatBox? GetInsideZoneCollider() => ZoneAt(m_TargetZones, Transform.Position, _reach);
 
-    bool IsOnPlate => Plate is { IsDestroyed: false, Bounds: var plate } && plate.Contains(Transform.Position.WithZ(plate.Center.Z));
+    bool IsOnPlate => Plate is { IsDestroyed: false, Bounds: var plate } && DropZones.IsIn(plate, Transform.Position);
 
     public bool TryFindWay(out Vector3 from, out Vector3 to)
     {

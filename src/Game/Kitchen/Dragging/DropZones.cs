@@ -5,6 +5,9 @@ static class DropZones
 {
     public const float Reach = 120;
 
+    /// <summary>However far before or behind it.</summary>
+    public static bool IsIn(in Box zone, Vector3 at) => zone.Contains(at.WithZ(zone.Center.Z));
+
     public static float Distance(in Box zone, Vector3 at) => ((Vector2)(zone.Nearest(at) - at)).Length;
 
     public static bool IsNear(in Box zone, Vector3 at) => Distance(zone, at) <= Reach;

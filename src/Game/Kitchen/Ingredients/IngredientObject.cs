@@ -338,7 +338,7 @@ public class IngredientObject : RecipeItem, ICarried
             return false;
         var at = Part.Position;
         return m_Bowl.m_DraggingZone is { IsDestroyed: false } zone
-            ? zone.Bounds.Contains(at.WithZ(zone.Bounds.Center.Z))
+            ? DropZones.IsIn(zone.Bounds, at)
             : ((Vector2)at - new Vector2(m_TargetPosition.X, m_TargetPosition.Y)).SquaredLength <= SquaredTargetRadius;
     }
 
@@ -358,17 +358,7 @@ public class IngredientObject : RecipeItem, ICarried
 
     void Glide(Vector3 position, Vector3 angles, float seconds, InterpolationCompleteDelegate done)
     {
-        m_CurrentAnimation = InterpolationAnimation.InterpolateObject(
-            Part.Owner,
-            position,
-            angles,
-            Part.LocalScale,
-            seconds,
-            InterpolationEaseInOutType.Quad,
-            done
-        );
-        m_CurrentAnimation.IsLocal = false;
-        m_CurrentAnimation.StartAnimation();
+        m_CurrentAnimation = Moves.Glide(Part.Owner, position, angles, Part.LocalScale, seconds, done);
     }
 
     /// <summary>The step itself brings it over the bowl.</summary>

@@ -1,5 +1,3 @@
-using Corvel.Animations.Interpolation;
-
 namespace Corvel.QZB
 {
     /// <summary>A few drops, one by one.</summary>
@@ -93,17 +91,14 @@ namespace Corvel.QZB
         {
             drop.Active = true;
             drop.Transform.Euler = default;
-            var fall = InterpolationAnimation.InterpolateObject(
+            Moves.Glide(
                 drop,
                 targetPosition.WithX(drop.Transform.Position.X),
                 default,
                 Transform.LocalScale,
                 MOVE_PIECE_ANIMTIME,
-                InterpolationEaseInOutType.Quad,
                 MoveAnimEnded
             );
-            fall.IsLocal = false;
-            fall.StartAnimation();
         }
 
         protected virtual void MoveAnimEnded(SceneObject drop)

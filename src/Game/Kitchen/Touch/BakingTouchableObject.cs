@@ -114,8 +114,7 @@ public class BakingTouchableObject : Subject, ITouchable
 
     /// <summary>Whoever holds it high up leads it from there.</summary>
     bool IsHeldByHandle(Vector3 at) =>
-        at.Y > Transform.Position.Y + HandleHeight
-        && Owner.GetAllInChildren<Renderer>().Exists(r => r.Bounds is var box && box.Contains(at.WithZ(box.Center.Z)));
+        at.Y > Transform.Position.Y + HandleHeight && Owner.GetAllInChildren<Renderer>().Exists(r => DropZones.IsIn(r.Bounds, at));
 
     void ComeCloser(Vector3 offset)
     {

@@ -13,6 +13,12 @@ static class IdleTouches
             Moves.Squash(touched.Transform);
     }
 
+    public static bool IsOn(RecipeItem item, TouchEvent evt)
+    {
+        var finger = TouchPoints.Of(evt);
+        return item.GetAllInChildren<Renderer>().Any(painter => painter.Enabled && DropZones.IsIn(painter.Bounds, finger));
+    }
+
     /// <summary>The foremost thing there that stands still.</summary>
     static RecipeItem? FindAt(Vector3 finger)
     {
@@ -23,7 +29,7 @@ static class IdleTouches
             if (item.MarkedAsHiding || !item.IsReadyToExit() || Tweens.IsTweening(item.Transform))
                 continue;
             foreach (var painter in item.GetAllInChildren<Renderer>())
-                if (painter.Enabled && painter.Bounds is var seen && seen.Center.Z < depth && seen.Contains(finger.WithZ(seen.Center.Z)))
+                if (painter.Enabled && painter.Bounds is var seen && seen.Center.Z < depth && DropZones.IsIn(seen, finger))
                     (found, depth) = (item, seen.Center.Z);
         }
         return found;

@@ -113,16 +113,13 @@ public abstract class MovementController : SubjectObserver
 
     void Glide(Vector3 target, InterpolationCompleteDelegate done)
     {
-        m_CurrentAnimation = InterpolationAnimation.InterpolateObject(
+        m_CurrentAnimation = Moves.Glide(
             Held.Owner,
             target,
             Held.Euler,
             Held.LocalScale,
             Vector3.Distance(Held.Position, target) * m_AnimationTime / ANIMATION_DISTANCE,
-            InterpolationEaseInOutType.Quad,
             done
         );
-        m_CurrentAnimation.IsLocal = false;
-        m_CurrentAnimation.StartAnimation();
     }
 }

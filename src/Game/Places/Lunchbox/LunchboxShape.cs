@@ -170,7 +170,10 @@ public class LunchboxShape : SubjectObserver
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (!m_AnimationPlaying && subject is UIButton button && button.IsFired(subject, argument))
+        if (m_AnimationPlaying || subject is not UIButton button)
+            return;
+        bool isPulled = button.IsUp(subject, argument); // the finger leaves it without letting go
+        if (isPulled || button.IsFired(subject, argument))
             LatchPressDelegate?.Invoke();
     }
 

@@ -174,7 +174,7 @@ public class SchoolYardContext : Context
             events.m_ItemToDeactivateWhenClosed = food;
     }
 
-    /// <summary>How a dish is shown in a lunchbox where not as it was photographed.</summary>
+    /// <summary>Size and place of a dish, if a lunchbox does not show it as it was photographed.</summary>
     public static (Vector3 Scale, Vector3 At)? FoodIn(string shape, string recipe) =>
         _lunchBoxFoodItemScale.TryGetValue(shape, out var fits) && fits.TryGetValue(recipe, out var fit) ? fit : null;
 

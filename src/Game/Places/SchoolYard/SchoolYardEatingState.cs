@@ -49,38 +49,52 @@ public class SchoolYardEatingState : SchoolYardState
     void ZoomOutOfLunchBox()
     {
         var context = m_SchoolYardContext!;
-        var (big, bench) = (context.m_LunchBoxShape!, context.LunchBoxBenchAnchor?.Transform.Position ?? default);
+        var big = context.m_LunchBoxShape!;
         context.FoodConsumptionController?.DisplayConsumptionItem(false);
         if (big.QZLunchBoxTextures is { } pictures)
         {
             pictures.m_ScalingParent = context.m_OldMaskScalingTransform;
             pictures.m_Box = null;
         }
-        if (context.m_SmallQZLunchbox is { IsDestroyed: false } small)
-        {
-            small.Owner.Active = true;
-            foreach (var painter in small.Owner.GetAllInChildren<Renderer>())
-                if (painter.OwnMaterial is { } material)
-                    Tweens.Fade(material, 1, ZOOM_OUT_FROM_LUNCH_BOX_DURATION / 2).With(this);
-            Tweens.Move(small.Transform, bench, ZOOM_OUT_FROM_LUNCH_BOX_DURATION);
-        }
-        var above =
-            (big.Transform.Position - (big.LunchboxBottomAnchor?.Position ?? big.Transform.Position))
-            * SchoolYardContext.LUNCH_BOX_SHAPE_BENCH_SCALE.X;
-        Tweens.Move(
-            big.Transform,
-            new Vector3(bench.X + above.X, bench.Y + above.Y, big.Transform.Position.Z),
-            ZOOM_OUT_FROM_LUNCH_BOX_DURATION
-        );
+        var (place, size) = OnBench(big);
+        Tweens.Move(big.Transform, place with { Z = big.Transform.Position.Z }, ZOOM_OUT_FROM_LUNCH_BOX_DURATION).Ease(Ease.OutQuad);
         Tweens
-            .Scale(big.Transform, SchoolYardContext.LUNCH_BOX_SHAPE_BENCH_SCALE, ZOOM_OUT_FROM_LUNCH_BOX_DURATION)
+            .Scale(big.Transform, size, ZOOM_OUT_FROM_LUNCH_BOX_DURATION)
             .Ease(Ease.OutQuad)
             .OnUpdate(() => big.QZLunchBoxTextures?.SetMaskSize())
             .Done(() =>
             {
-                big.Transform.Position = big.Transform.Position with { Z = bench.Z };
+                ShowSmallLunchBox(big);
                 After(TimeOnBench, StartEndPhase);
             });
+    }
+
+    /// <summary>Where the large box covers the small one that waits on the bench.</summary>
+    (Vector3 Place, Vector3 Size) OnBench(LunchboxShape big)
+    {
+        var bench = m_SchoolYardContext!.LunchBoxBenchAnchor?.Transform.Position ?? default;
+        if (
+            m_SchoolYardContext.m_SmallQZLunchbox is not { IsDestroyed: false, SurfaceTexture.Transform: { } smallLid }
+            || big.QZLunchBoxTextures?.SurfaceTexture?.Transform is not { } lid
+        )
+            return (bench, SchoolYardContext.LUNCH_BOX_SHAPE_BENCH_SCALE);
+        var (from, to) = (lid.WorldScale, smallLid.WorldScale);
+        var shrinking = new Vector3(to.X / from.X, to.Y / from.Y, 1);
+        return (
+            smallLid.Position - Vector3.Scale(lid.Position - big.Transform.Position, shrinking),
+            Vector3.Scale(big.Transform.LocalScale, shrinking)
+        );
+    }
+
+    void ShowSmallLunchBox(LunchboxShape big)
+    {
+        if (m_SchoolYardContext!.m_SmallQZLunchbox is not { IsDestroyed: false } small)
+            return;
+        small.Owner.Active = true;
+        foreach (var painter in small.Owner.GetAllInChildren<Renderer>())
+            if (painter.OwnMaterial is { } material)
+                material.Color = material.Color.WithAlpha(1);
+        big.Owner.Active = false;
     }
 
     public override void OnEnd()

@@ -1,6 +1,6 @@
 namespace Corvel.QZB;
 
-/// <summary>Whoever holds something needs no hint. All hints wait, and begin to count anew when it is let go.</summary>
+/// <summary>Whoever is at work needs no hint and no word. All of them wait, and begin to count anew when the hand is lifted.</summary>
 static class Hand
 {
     public static bool IsBusy => Corvel.Engine.Inputs.FingerCount > 0;

@@ -99,17 +99,14 @@ public class VOAnimation : SubjectObserver
     void SlideTo(Transform? anchor, InterpolationCompleteDelegate arrived)
     {
         var moved = m_AssetAnimation!.Transform;
-        m_CurrentAnimation = InterpolationAnimation.InterpolateObject(
+        m_CurrentAnimation = Moves.Glide(
             moved.Owner,
             (anchor ?? Transform).Position,
             moved.Euler,
             moved.LocalScale,
             DISPLAY_AND_HIDE_DURATION,
-            InterpolationEaseInOutType.Quad,
             arrived
         );
-        m_CurrentAnimation.IsLocal = false;
-        m_CurrentAnimation.StartAnimation();
     }
 
     protected virtual void DisplayEnded(SceneObject moved)

@@ -63,9 +63,7 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
     /// <summary>Who lets it go over the bowl wants it in there.</summary>
     public virtual void OnItemTouchDrop(ItemContainer container)
     {
-        bool isInBowl =
-            m_Bowl?.m_DraggingZone is { IsDestroyed: false } zone
-            && zone.Bounds.Contains(container.Transform.Position.WithZ(zone.Bounds.Center.Z));
+        bool isInBowl = m_Bowl?.m_DraggingZone is { IsDestroyed: false } zone && DropZones.IsIn(zone.Bounds, container.Transform.Position);
         if (m_SelectedIngredientObject is { IsDestroyed: false } waiting && waiting.IngredientType == container.ItemID)
         {
             if (isInBowl)

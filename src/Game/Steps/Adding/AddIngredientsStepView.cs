@@ -37,8 +37,6 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (!TouchManager.IsInstanceNull)
-            ListenToFingers(false);
         foreach (var thing in m_IngredientObjects)
             if (thing != null)
                 Destroy(thing.Owner);
@@ -174,21 +172,10 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
         base.OnStepStarted();
         InitIngredients();
         ResumePrompt();
-        ListenToFingers(true);
     }
 
-    void ListenToFingers(bool listens)
+    protected override void OnFingerDown(Vector3 finger)
     {
-        TouchManager.Instance.OnTouchBegan -= OnFingerDown;
-        if (listens)
-            TouchManager.Instance.OnTouchBegan += OnFingerDown;
-    }
-
-    void OnFingerDown(TouchEvent evt)
-    {
-        if (m_StepState != eStepState.PLAYING || PauseManager.Instance.IsPaused)
-            return;
-        var finger = TouchPoints.Of(evt);
         if (m_IngredientObjects.Find(thing => HasToWait(thing) && IsUnder(finger, thing)) is not { } touched)
             return;
         if (!_next.Contains(touched))
@@ -204,7 +191,7 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
                 or IngredientObject.eIngredientObjectState.MOVE_BACK_TO_START_ANCHOR;
 
     static bool IsUnder(Vector3 finger, IngredientObject thing) =>
-        thing.TouchableObject?.Get<Collider>()?.Bounds is { } shape && shape.Contains(finger.WithZ(shape.Center.Z));
+        thing.TouchableObject?.Get<Collider>()?.Bounds is { } shape && DropZones.IsIn(shape, finger);
 
     void CallNext()
     {

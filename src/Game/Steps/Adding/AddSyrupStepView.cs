@@ -3,7 +3,7 @@ using Corvel.QZB.Steps.IngredientObjects;
 
 namespace Corvel.QZB;
 
-/// <summary>A flavour from the tray brings its bottle; tapped enough, its syrup runs over the dish. Another flavour takes its place.</summary>
+/// <summary>A flavour from the tray brings its bottle; tapped enough, its syrup takes the place of the one before.</summary>
 public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener
     where T : AddSyrupRecipeStep
 {
@@ -64,7 +64,6 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener
         if (_selectedSyrup != null && _selectedSyrup.IngredientType == container.ItemID)
             return;
         TouchManager.Instance.CancelAllTouches();
-        ClearDrizzle();
         LoadBottle(container.ItemID);
     }
 
@@ -90,6 +89,8 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener
     void OnSyrupSet(SyrupBottleIngredientObject bottle)
     {
         InactivityManager.Instance.StartInactivityObject();
+        if (_syrupHandler != null)
+            _syrupHandler.AnimationDone -= OnSyrupAnimationDone;
         HideBottle();
         _selectedSyrup = bottle;
         bottle.Owner.MoveUnder(Owner);
@@ -146,6 +147,7 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener
         if (_selectedSyrup is not { IsDestroyed: false } bottle)
             return;
         TouchManager.Instance.CancelAllTouches();
+        ClearDrizzle();
         if (_sfxs.Length > 0)
             AudioManager.Instance?.PlaySFX(_sfxs[Random.Range(0, _sfxs.Length)]);
         RecipeManager.Instance.AddIngredientToRecipe(bottle.IngredientType, 1, BakingEnums.eIngredientUnit.UNIT, false);

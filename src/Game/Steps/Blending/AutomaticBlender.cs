@@ -5,6 +5,8 @@ public class AutomaticBlender : BlenderBase
 {
     public UIButton? m_BlendingButton;
 
+    protected override SceneObject? Control => m_BlendingButton?.Owner;
+
     protected override void OnStart()
     {
         base.OnStart();

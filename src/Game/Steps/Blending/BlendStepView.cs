@@ -155,17 +155,7 @@ public class BlendStepView<T> : RecipeStepView<T>
 
     void Carry(SceneObject part, Vector3 to, Vector3 scale, InterpolationCompleteDelegate arrived)
     {
-        m_MountBlenderOnBaseAnimation = InterpolationAnimation.InterpolateObject(
-            part,
-            to,
-            default,
-            scale,
-            m_BlenderPartsMoveDuration,
-            InterpolationEaseInOutType.Quad,
-            arrived
-        );
-        m_MountBlenderOnBaseAnimation.IsLocal = false;
-        m_MountBlenderOnBaseAnimation.StartAnimation();
+        m_MountBlenderOnBaseAnimation = Moves.Glide(part, to, default, scale, m_BlenderPartsMoveDuration, arrived);
     }
 
     protected virtual void MountBlenderOnBase()
@@ -223,6 +213,7 @@ public class BlendStepView<T> : RecipeStepView<T>
         if (m_BlenderAnimationHasResetOnce)
             blender.m_BlendTimer = m_BlendTimer;
         ResumePrompt();
+        blender.TakeWaitingFingers();
     }
 
     // ---- away ----

@@ -50,7 +50,6 @@ public class CuttingTool : ApplianceTool
     protected int m_SFXPlayCount;
 
     public float BladeWidth => m_BladeWidth;
-    public float CurrentRatio => m_CurrentRatio;
 
     /// <summary>Whether it rests after what it has just told. Its last move, and the finger that goes, may come after the stop.</summary>
     public bool RestsAfter(eCuttingEvents what) =>
@@ -114,14 +113,19 @@ public class CuttingTool : ApplianceTool
     /// <summary>Lies where another one lay, which goes away; the first one waits out of sight until there is something to cut.</summary>
     public void TakePlaceOf(CuttingTool? old, SceneObject place)
     {
-        var (parent, at, isActive) =
+        var (parent, at, turn, isActive) =
             old == null
-                ? (place, default, false)
-                : (old.Transform.Parent?.Owner ?? place, old.Transform.LocalPosition, old.m_TouchableObject is { IsActive: true });
+                ? (place, default, Transform.LocalRotation, false)
+                : (
+                    old.Transform.Parent?.Owner ?? place,
+                    old.Transform.LocalPosition,
+                    old.Transform.LocalRotation,
+                    old.m_TouchableObject is { IsActive: true }
+                );
         if (old != null)
             Destroy(old.Owner);
         Owner.MoveUnder(parent);
-        Transform.LocalPosition = at;
+        Transform.PlaceLocally(at, turn);
         if (old == null)
             Transform.Position = Transform.Position.WithX(StepItemPositionner.BeyondRightEdge);
         m_TouchableObject.Live?.IsActive = isActive;

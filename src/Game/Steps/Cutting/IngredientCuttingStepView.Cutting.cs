@@ -1,4 +1,3 @@
-using Corvel.Animations.Interpolation;
 using Corvel.QZB.Inputs;
 
 namespace Corvel.QZB;
@@ -93,17 +92,14 @@ public partial class IngredientCuttingStepView<T>
             return;
         }
         var knife = m_CuttingTool.Transform;
-        m_CurrentAnimation = InterpolationAnimation.InterpolateObject(
+        m_CurrentAnimation = Moves.Glide(
             knife.Owner,
             place.Position,
             place.Euler,
             knife.LocalScale,
             WAITING_TIME_AFTER_CUTTING,
-            InterpolationEaseInOutType.Quad,
             OnToolBackToAnchor
         );
-        m_CurrentAnimation.IsLocal = false;
-        m_CurrentAnimation.StartAnimation();
     }
 
     protected virtual void OnToolBackToAnchor(SceneObject knife)

@@ -95,6 +95,7 @@ public class DecoratingStepView<T> : RecipeStepView<T>, IBakingTrayListener
         {
             TransferStickers(m_DessertStickerContainer, stage.Transform, true);
             stage.Area = m_DecorationCollider;
+            stage.SideOfArea = CustomSceneSetup!.m_SideOfDish;
             stage.OnStickerRemoved += OnStickerRemoved;
             if (stage is DecoratingStickerOnStageManager sized)
                 (sized.StickerStartScale, sized.StickerMaxScale) = (m_RecipeStep.StickerStartScale, m_RecipeStep.StickerMaxScale);

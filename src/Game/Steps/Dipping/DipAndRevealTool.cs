@@ -188,6 +188,7 @@ public class DipAndRevealTool : RevealingTool, IDippable
         if (m_CurrentFunction == eFunction.DIPPING)
             AudioManager.Instance?.PlaySFX("Interface/ItemPickUp");
         m_PlayerIsDragging = true;
+        MeetFinger(evt);
         TouchPhaseMoved(evt);
     }
 

@@ -271,7 +271,7 @@ namespace Corvel.QZB
                 return false;
             var at = m_ObjectTransform.Position;
             return m_Bowl.m_DraggingZone is { IsDestroyed: false } zone
-                ? zone.Bounds.Contains(at.WithZ(zone.Bounds.Center.Z))
+                ? DropZones.IsIn(zone.Bounds, at)
                 : Vector2.Distance(at, m_TargetPosition) <= TargetRadius;
         }
 
@@ -301,17 +301,14 @@ namespace Corvel.QZB
                 return;
             StopInterpolationAnimation();
             m_TargetPosition = to;
-            m_CurrentAnimation = InterpolationAnimation.InterpolateObject(
+            m_CurrentAnimation = Moves.Glide(
                 m_ObjectTransform.Owner,
                 to,
                 angles,
                 m_ObjectTransform.LocalScale,
                 seconds ?? Vector3.Distance(m_ObjectTransform.Position, to) * m_AnimationTime / m_AnimationSpeed,
-                InterpolationEaseInOutType.Quad,
                 done
             );
-            m_CurrentAnimation.IsLocal = false;
-            m_CurrentAnimation.StartAnimation();
         }
 
         protected virtual void StopInterpolationAnimation()

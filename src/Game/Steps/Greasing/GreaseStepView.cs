@@ -96,13 +96,8 @@ namespace Corvel.QZB.Steps.Grease
 
         void PutBack(RevealingTool tool)
         {
-            if (_greaseContainer != null)
-            {
-                tool.Transform.Position = _greaseContainer.Transform.Position;
-                tool.Owner.MoveUnder(_greaseContainer.Owner);
-            }
-            if (tool is GreaseTool brush)
-                brush.IsExiting = true;
+            if (tool is GreaseTool brush && _greaseContainer != null)
+                brush.LeaveWith(_greaseContainer.Owner);
             UnregisterRecipeItem(tool);
         }
 

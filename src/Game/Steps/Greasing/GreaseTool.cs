@@ -5,6 +5,8 @@ public class GreaseTool : RevealingTool
 {
     const float FallHeight = 460;
     const float FallTime = 0.25f;
+    const float HomeTime = 0.2f;
+    const float ExitSpeed = 3000;
     const float DepthOffset = -0.1f;
     const float TouchMovedNormalSFXThreshold = 2;
     const float IntervalBetweenRefresh = 0.5f;
@@ -34,8 +36,8 @@ public class GreaseTool : RevealingTool
         set => _canvas = value;
     }
 
-    /// <summary>It is back in its pot and goes where that goes.</summary>
-    public bool IsExiting { get; set; }
+    /// <summary>It goes back into its pot and then where that goes.</summary>
+    public bool IsExiting { get; private set; }
 
     protected override void OnStart()
     {
@@ -51,6 +53,13 @@ public class GreaseTool : RevealingTool
         void Show(float height) => Transform.Position = place + new Vector3(0, height);
         Show(FallHeight);
         WayHome = Tweens.Value(FallHeight, 0, FallTime, Show, this).Ease(Ease.InQuad);
+    }
+
+    public void LeaveWith(SceneObject pot)
+    {
+        LetGoOfFinger();
+        Owner.MoveUnder(pot);
+        IsExiting = true;
     }
 
     protected override void OnDestroyed()
@@ -90,8 +99,16 @@ public class GreaseTool : RevealingTool
         _toolMoving = false;
         StopLoopingSFX();
         if (!IsExiting)
-            Transform.Position = _originalToolPosition;
+            GoHome();
         SetHeld(false);
+    }
+
+    void GoHome()
+    {
+        LetGoOfFinger();
+        var from = Transform.Position;
+        void Show(Vector3 place) => Transform.Position = place;
+        WayHome = Tweens.Value(from, _originalToolPosition, HomeTime, Show, this).Ease(Ease.InOutQuad);
     }
 
     void SetHeld(bool isHeld)
@@ -116,8 +133,7 @@ public class GreaseTool : RevealingTool
         base.OnFrame();
         if (IsExiting)
         {
-            if (Transform.LocalPosition != default)
-                Transform.LocalPosition = default;
+            Transform.LocalPosition = Vector3.MoveTowards(Transform.LocalPosition, default, ExitSpeed * Time.Delta);
             return;
         }
         if (!_toolMoving || PauseManager.Instance.IsPaused)

@@ -172,6 +172,15 @@ public class AddToAnchorsStepView<T> : RecipeStepView<T>, IBakingTrayListener
 
     protected virtual void OnAnchorsFull() => ShowNextButton();
 
+    /// <summary>Who reaches for what is waiting has made the choice.</summary>
+    protected override void OnIdleTouch(TouchEvent evt)
+    {
+        if (m_NextButton is { Owner.Active: true } && WaitingItem is { } waiting && IdleTouches.IsOn(waiting, evt))
+            OnStepFinish();
+        else
+            base.OnIdleTouch(evt);
+    }
+
     protected virtual void RegisterToRecipeManager(string itemID, object? item)
     {
         if (item is Bowl bowl && RecipeManager.Instance.BowlsInRecipe is { } bowls)

@@ -355,7 +355,7 @@ public class BowlTransferController : SubjectObserver, ICarried
             return false;
         var at = Transform.Position;
         return m_DestinationBowl.m_DraggingZone is { IsDestroyed: false } zone
-            ? zone.Bounds.Contains(at.WithZ(zone.Bounds.Center.Z))
+            ? DropZones.IsIn(zone.Bounds, at)
             : Vector2.Distance(at, m_TargetPosition) <= TARGET_RADIUS;
     }
 
@@ -363,17 +363,7 @@ public class BowlTransferController : SubjectObserver, ICarried
 
     void Glide(Vector3 position, Vector3 angles, Vector3 scale, float seconds)
     {
-        m_CurrentAnimation = InterpolationAnimation.InterpolateObject(
-            Owner,
-            position,
-            angles,
-            scale,
-            seconds,
-            InterpolationEaseInOutType.Quad,
-            _ => OnTransitionFinished()
-        );
-        m_CurrentAnimation.IsLocal = false;
-        m_CurrentAnimation.StartAnimation();
+        m_CurrentAnimation = Moves.Glide(Owner, position, angles, scale, seconds, _ => OnTransitionFinished());
     }
 
     protected virtual void MoveBowlToPourAnchor()

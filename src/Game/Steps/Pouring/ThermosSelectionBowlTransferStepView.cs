@@ -18,13 +18,6 @@ public class ThermosSelectionBowlTransferStepView<T> : BowlTransferStepView<T>, 
 
     static ThermosBowl? Cup => RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(Thermos) as ThermosBowl;
 
-    protected override void OnDestroyed()
-    {
-        if (!TouchManager.IsInstanceNull)
-            ListenToFingers(false);
-        base.OnDestroyed();
-    }
-
     protected override void LoadStep()
     {
         m_RegisterBowlToAsRecipeItem = false; // it comes when it is chosen
@@ -42,7 +35,6 @@ public class ThermosSelectionBowlTransferStepView<T> : BowlTransferStepView<T>, 
         m_HintAnimation = (m_TransferItem as Bowl)?.BowlTransferController?.m_HintAnimation;
         TurnOnHintAnimation(false);
         _choiceHint.Live?.StartAnimation();
-        ListenToFingers(true);
     }
 
     // ---- the choice ----
@@ -70,7 +62,6 @@ public class ThermosSelectionBowlTransferStepView<T> : BowlTransferStepView<T>, 
         }
         ClearAddedItems();
         _itemID = thermos;
-        ListenToFingers(false);
         _choiceHint.Live?.StopAnimation();
         TurnOnHintAnimation(true);
         ActivateCollider(true);
@@ -99,22 +90,10 @@ public class ThermosSelectionBowlTransferStepView<T> : BowlTransferStepView<T>, 
 
     // ---- the full jar ----
 
-    void ListenToFingers(bool listens)
-    {
-        TouchManager.Instance.OnTouchBegan -= OnFingerDown;
-        if (listens)
-            TouchManager.Instance.OnTouchBegan += OnFingerDown;
-    }
-
     /// <summary>Who wants to pour already is shown what is missing.</summary>
-    void OnFingerDown(TouchEvent evt)
+    protected override void OnFingerDown(Vector3 finger)
     {
-        if (
-            m_StepState != eStepState.PLAYING
-            || PauseManager.Instance.IsPaused
-            || m_TransferItem?.Get<Collider>()?.Bounds is not { } jar
-            || !jar.Contains(TouchPoints.Of(evt).WithZ(jar.Center.Z))
-        )
+        if (_itemID.Length > 0 || m_TransferItem?.Get<Collider>()?.Bounds is not { } jar || !DropZones.IsIn(jar, finger))
             return;
         Moves.Refuse(m_TransferItem.Transform);
         _choiceHint.Live?.StartAnimation();

@@ -39,18 +39,16 @@ public partial class RevealingStepView<T>
                 bounds.Center.Y + bounds.Extents.Y - height / 2 - i * (height + PADDING_BETWEEN_BUTTONS),
                 anchor.Position.Z
             );
-            var slide = InterpolationAnimation.InterpolateObject(
-                button.Owner,
-                place,
-                Vector3.Zero,
-                new(height * scale.X / now, height * scale.Y / now, 1),
-                BUTTON_PLACEMENT_DURATION,
-                InterpolationEaseInOutType.Quad,
-                OnButtonTargetPositionReached
+            m_ApplianceButtonAnimations.Add(
+                Moves.Glide(
+                    button.Owner,
+                    place,
+                    Vector3.Zero,
+                    new(height * scale.X / now, height * scale.Y / now, 1),
+                    BUTTON_PLACEMENT_DURATION,
+                    OnButtonTargetPositionReached
+                )
             );
-            slide.IsLocal = false;
-            m_ApplianceButtonAnimations.Add(slide);
-            slide.StartAnimation();
         }
         if (m_ApplianceButtons.Count == 0)
             OnButtonTargetPositionReached(null);

@@ -239,7 +239,7 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
 
     public virtual void OnItemTouchDrag(ItemContainer container) { }
 
-    public virtual void OnItemTouchDrop(ItemContainer container) { }
+    public virtual void OnItemTouchDrop(ItemContainer container) => OnItemTouchTap(container);
 
     // ---- away ----
 

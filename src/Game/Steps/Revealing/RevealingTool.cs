@@ -5,6 +5,7 @@ public class RevealingTool : ApplianceTool, ITouchable
 {
     const string Sound = "REVEALING";
     const float WayIn = 0.3f;
+    const float WayToFinger = 0.12f;
 
     public SoundClip[] m_RandomSFX = [];
     public SoundClip? m_SFXStart;
@@ -22,6 +23,9 @@ public class RevealingTool : ApplianceTool, ITouchable
     protected TouchableComponent? m_TouchableComponent;
     protected bool m_PlayerIsDragging;
     protected bool m_SFXIsPlaying;
+
+    Vector3 _behind; // the finger, for a moment
+    Tween? _wayToFinger;
 
     /// <summary>Where its picture waits.</summary>
     protected Vector3 Home { get; private set; }
@@ -72,8 +76,33 @@ public class RevealingTool : ApplianceTool, ITouchable
     {
         if (m_ToolVisual == null)
             return;
-        var at = TouchPoints.Of(evt);
+        var at = TouchPoints.Of(evt) + _behind;
         m_ToolVisual.Position = at.WithZ(m_ToolVisual.Position.Z);
+    }
+
+    /// <summary>A touch far from it does not make its picture jump.</summary>
+    protected void MeetFinger(TouchEvent evt)
+    {
+        if (m_ToolVisual == null)
+            return;
+        var from = m_ToolVisual.Position;
+        m_ToolVisual.Position -= _behind;
+        LetGoOfFinger();
+        SetToolPosition(evt);
+        var way = (from - m_ToolVisual.Position).WithZ(0);
+        void Show(float left)
+        {
+            m_ToolVisual.Live?.Position += way * left - _behind;
+            _behind = way * left;
+        }
+        Show(1);
+        _wayToFinger = Tweens.Value(1, 0, WayToFinger, Show, this).Ease(Ease.OutQuad);
+    }
+
+    protected void LetGoOfFinger()
+    {
+        _wayToFinger?.Kill();
+        _behind = default;
     }
 
     public virtual bool OnTouchBegan(TouchEvent evt)
@@ -81,7 +110,7 @@ public class RevealingTool : ApplianceTool, ITouchable
         WayHome?.Kill();
         Show(true);
         DisableInactivityAnimation();
-        SetToolPosition(evt);
+        MeetFinger(evt);
         m_PlayerIsDragging = true;
         PlaySFX();
         return true;

@@ -141,12 +141,11 @@ public class SliceSection : SubjectObserver
             material.SetFloat(Top, value);
     }
 
+    /// <summary>Before the cut all of the mark is seen, also while the food still falls onto the board.</summary>
     public virtual void Reset()
     {
-        if (m_MinTip == null || m_MaxTip == null)
-            return;
-        SetLower(m_OverlayLayer, Along(m_MinTip.Position));
-        SetUpper(m_OverlayLayer, Along(m_MaxTip.Position));
+        SetLower(m_OverlayLayer, -NoLimit);
+        SetUpper(m_OverlayLayer, NoLimit);
     }
 
     public virtual void Init(CuttingTool? cuttingTool)
@@ -211,16 +210,13 @@ public class SliceSection : SubjectObserver
         if (m_SlicePiece == null)
             return;
         var piece = m_SlicePiece.Transform;
-        m_DisplacementAnimation = InterpolationAnimation.InterpolateObject(
+        m_DisplacementAnimation = Moves.Glide(
             m_SlicePiece,
             piece.Position + m_CutDisplacement,
             piece.Euler,
             piece.LocalScale,
-            CUT_DISPLACEMENT_TIME,
-            InterpolationEaseInOutType.Quad
+            CUT_DISPLACEMENT_TIME
         );
-        m_DisplacementAnimation.IsLocal = false;
-        m_DisplacementAnimation.StartAnimation();
     }
 
     // ---- the arrow ----

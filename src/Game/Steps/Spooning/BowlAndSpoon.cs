@@ -300,17 +300,7 @@ public class BowlAndSpoon : Bowl, ICarried
 
     void Fly(Vector3 to, Vector3 angles, float seconds, InterpolationCompleteDelegate done)
     {
-        m_CurrentAnimation = InterpolationAnimation.InterpolateObject(
-            m_Spoon!.Owner,
-            to,
-            angles,
-            m_Spoon.Transform.LocalScale,
-            seconds,
-            InterpolationEaseInOutType.Quad,
-            done
-        );
-        m_CurrentAnimation.IsLocal = false;
-        m_CurrentAnimation.StartAnimation();
+        m_CurrentAnimation = Moves.Glide(m_Spoon!.Owner, to, angles, m_Spoon.Transform.LocalScale, seconds, done);
     }
 
     protected virtual void MoveBackToStartAnchor()

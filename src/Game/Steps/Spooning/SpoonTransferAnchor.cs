@@ -9,8 +9,7 @@ public class SpoonTransferAnchor : Component
 
     public bool IsEmpty => m_DraggingZone is { IsDestroyed: false, Enabled: true };
 
-    public virtual bool IsToolInDraggingZone(Vector3 toolPosition) =>
-        IsEmpty && m_DraggingZone!.Bounds is var zone && zone.Contains(toolPosition.WithZ(zone.Center.Z));
+    public virtual bool IsToolInDraggingZone(Vector3 toolPosition) => IsEmpty && DropZones.IsIn(m_DraggingZone!.Bounds, toolPosition);
 
     /// <summary>From now on it counts as filled.</summary>
     public virtual void OnDraggingZoneReached() => m_DraggingZone.Live?.Enabled = false;

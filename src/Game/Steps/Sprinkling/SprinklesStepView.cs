@@ -203,7 +203,7 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
 
     public virtual void OnItemTouchDrag(ItemContainer container) { }
 
-    public virtual void OnItemTouchDrop(ItemContainer container) { }
+    public virtual void OnItemTouchDrop(ItemContainer container) => OnItemTouchTap(container);
 
     public override void OnNotify(ISubject subject, object? argument)
     {

@@ -6,7 +6,7 @@ namespace Corvel.QZB;
 /// <summary>Every tap on the food is a bite.</summary>
 public class EatingCanvas : TouchableCanvas
 {
-    /// <summary>Stamps for the squares of the evaluation, in their sides.</summary>
+    /// <summary>How large the stamps are that erase what is gone, in squares of the evaluation.</summary>
     const float CrumbSize = 2;
     const float ToothSize = 4;
     const int ToothEvery = 5;

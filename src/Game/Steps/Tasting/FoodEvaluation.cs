@@ -138,7 +138,7 @@ public class FoodEvaluation : CanvasEvaluation
 
     // ---- one bite ----
 
-    /// <summary>Half of a stamp; it is as round as the canvas is square.</summary>
+    /// <summary>Half of a stamp, which is an ellipse on a canvas that is no square.</summary>
     Vector2 BiteRadius()
     {
         float x = CalculateBrushWidth() / 2 * BrushWidthApproximation;

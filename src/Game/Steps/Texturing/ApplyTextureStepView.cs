@@ -38,7 +38,7 @@ public class ApplyTextureStepView<T> : RecipeStepView<T>, IBakingTrayListener
 
     public void OnItemTouchDrag(ItemContainer container) { }
 
-    public void OnItemTouchDrop(ItemContainer container) { }
+    public void OnItemTouchDrop(ItemContainer container) => OnItemTouchTap(container);
 
     void LoadTexture(string itemId)
     {

@@ -39,7 +39,7 @@ public class SaveDessertStepView<T> : RecipeStepView<T>
         recipe.ForgetLunchboxPictures(); // else they would be kept once more with the next dish
     }
 
-    /// <summary>That of the place, or what its lunchbox has at lunch, whose middle the place then is.</summary>
+    /// <summary>The place's own; without one that of the lunchbox, whose middle the place then is.</summary>
     Box? RoomAt(Transform place)
     {
         if (place.Get<BoxShape>() is { } own)

@@ -79,6 +79,12 @@ public class CustomStickerItemManager : ItemManager
         Tweens.Move(sticker, place, SlideTime).Ease(Ease.OutQuad);
     }
 
+    protected override void OnItemTouchBegin(ItemContainer container)
+    {
+        base.OnItemTouchBegin(container);
+        StopStickerHint();
+    }
+
     protected override void OnItemTouchTap(ItemContainer container)
     {
         if (!CanPlaceSticker(container.ItemID))

@@ -1,0 +1,45 @@
+using Corvel.Flow;
+using Corvel.QZB;
+
+namespace Corvel.Game.Tests.Play;
+
+/// <summary>From step to step nothing vanishes here and stands there.</summary>
+public sealed class JointTests : IDisposable
+{
+    const float LongestWayInAFrame = 120;
+
+    readonly CookingGame game = new();
+
+    public void Dispose() => game.Dispose();
+
+    [Theory]
+    [InlineData("Cupcake", 5, "CupcakeOven", "Cupcake")]
+    [InlineData("Cake", 8, "CakeOven", "Cake")]
+    [InlineData("Cookie", 8, "CookieOven", "CookieTray")]
+    [InlineData("Pizza", 7, "PizzaOven", "Pizza")]
+    [InlineData("Soup", 2, "Boiler", "SoupPot")]
+    public void What_was_heated_is_carried_to_the_next_step(string recipe, int step, string tool, string dish)
+    {
+        Assert.True(RecipeManager.Instance.LoadRecipe(recipe, step));
+        game.Host.Play($"wait object {tool}/Button within 20\nwait 1\nhold {tool}/Button for 2.8");
+        string view = FlowManager.Instance.CurrentView!.Key;
+        var thing = RecipeManager.Instance.GetRecipeItem(dish)!;
+        Vector3? before = null;
+        bool hasComeOut = false;
+        bool IsNextStepOpen()
+        {
+            Assert.False(before is not null && !thing.Owner.ActiveInScene, "it has vanished");
+            if (thing.Owner.ActiveInScene)
+            {
+                var now = thing.Transform.Position;
+                Assert.InRange(Vector2.Distance(before ?? now, now), 0, LongestWayInAFrame);
+                before = now;
+            }
+            bool isSameStep = FlowManager.Instance.CurrentView is not { } current || current.Key == view;
+            hasComeOut |= isSameStep && thing.Owner.ActiveInScene;
+            return !isSameStep && FlowManager.Instance.CurrentView!.State == ViewStateId.Opened;
+        }
+        Assert.True(game.Host.Until(IsNextStepOpen, 30));
+        Assert.True(hasComeOut);
+    }
+}
