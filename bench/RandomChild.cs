@@ -18,6 +18,7 @@ sealed class RandomChild : IDisposable
     const int MostProcesses = 4;
     const int DiligentTouches = 800;
     const float LongestWait = 60;
+    const int RestingFinger = 3;
 
     static readonly string[] recipes =
     [
@@ -67,6 +68,7 @@ sealed class RandomChild : IDisposable
     int touchesHere;
     int playfulTouches;
     int linesRead;
+    bool isHandResting;
 
     public int Touches { get; private set; }
     public HashSet<string> Places { get; } = [];
@@ -277,6 +279,7 @@ sealed class RandomChild : IDisposable
         Find();
         if (!isPlayful)
         {
+            RestHand(false);
             aims.RemoveAll(a => s_waysOut.Contains(a.Name));
             var choices = aims.FindAll(a => a.Name.StartsWith("ItemContainer", StringComparison.Ordinal));
             aims.RemoveAll(choices.Contains);
@@ -288,7 +291,7 @@ sealed class RandomChild : IDisposable
         if (what < (isPlayful ? 3 : 0))
             Press(Key.Escape);
         else if (what < 5 && isPlayful)
-            LookAway();
+            Interrupt();
         else if (what < (isRestless ? 20 : 10) && isPlayful)
             TurnBack();
         else if (what < 12 && button >= 0)
@@ -325,6 +328,52 @@ sealed class RandomChild : IDisposable
         Inputs.ReportKey(key, false);
     }
 
+    /// <summary>What comes from beside the game, or from a hand that does not mean it.</summary>
+    void Interrupt()
+    {
+        int what = chance.Next(5);
+        if (what < 2)
+            LookAway();
+        else if (what == 2)
+            TurnWheel();
+        else if (what == 3)
+            ChangeWindow();
+        else
+            RestHand(!isHandResting);
+    }
+
+    void RestHand(bool rests)
+    {
+        if (isHandResting == rests)
+            return;
+        isHandResting = rests;
+        var at = Anywhere();
+        Note(rests ? $"rests a hand on {at.X:0},{at.Y:0}" : "takes the hand away");
+        if (rests)
+            Inputs.ReportDown(RestingFinger, at);
+        else
+            Inputs.ReportUp(RestingFinger, at);
+    }
+
+    void ChangeWindow()
+    {
+        Window.Aspect = chance.Next(2) == 0 ? 4f / 3 : 16f / 9;
+        Note($"makes the window {Window.Width} wide");
+    }
+
+    void TurnWheel()
+    {
+        var at = Aimed(out string name);
+        Note($"turns the wheel over {name} {at.X:0},{at.Y:0}");
+        Inputs.ReportMouseButton(0, true, at);
+        for (int i = 0; i < 5; i++)
+        {
+            host.Frames(chance.Next(4));
+            Inputs.ReportWheel(chance.Next(5) - 2);
+        }
+        Inputs.ReportMouseButton(0, false, at);
+    }
+
     void LookAway()
     {
         Note("looks away");
@@ -346,9 +395,9 @@ sealed class RandomChild : IDisposable
         for (; times > 0; times--)
         {
             Inputs.ReportDown(1, at);
-            host.Frames(1 + chance.Next(6));
+            host.Frames(chance.Next(7));
             Inputs.ReportUp(1, at);
-            host.Frames(1 + chance.Next(12));
+            host.Frames(chance.Next(13));
         }
     }
 

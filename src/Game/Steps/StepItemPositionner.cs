@@ -177,6 +177,7 @@ public class StepItemPositionner : SubjectObserver, IPausable
             item.OnStepChange();
             if (!item.Owner.ActiveInScene || !(goingToNextStep ? item.m_ShouldHideOnNextStep : item.m_ShouldHideOnPreviousStep))
                 continue;
+            StopSlide(item); // what still comes in would begin to play when it arrives
             _movingItems.Add(item);
             item.MarkedAsHiding = true;
         }

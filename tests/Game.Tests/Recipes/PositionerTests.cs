@@ -12,6 +12,19 @@ public sealed class PositionerTests : IDisposable
         public override bool IsReadyToExit() => IsReady;
     }
 
+    sealed class EagerItem : RecipeItem
+    {
+        bool isBusy;
+
+        public override void OnItemDisplayed()
+        {
+            base.OnItemDisplayed();
+            isBusy = true;
+        }
+
+        public override bool IsReadyToExit() => !isBusy;
+    }
+
     sealed class Watcher(List<object?> told) : IObserver
     {
         public void OnNotify(ISubject subject, object? argument) => told.Add(argument);
@@ -73,6 +86,34 @@ public sealed class PositionerTests : IDisposable
             (-Edge - ItemDefaultOffset, Edge + ItemDefaultOffset, 0),
             (left.Transform.Position.X, right.Transform.Position.X, placed.Transform.Position.X)
         );
+    }
+
+    [Fact]
+    public void What_still_comes_in_when_the_child_leaves_does_not_begin_to_play()
+    {
+        var slow = Item<SlowItem>(0);
+        positioner.DisplayItems();
+        kitchen.Host.Seconds(2);
+        told.Clear();
+        positioner.DisplaySingleItem(Item<EagerItem>(0));
+        kitchen.Host.Seconds(0.2f);
+        positioner.OnStepChange(false);
+        kitchen.Host.Seconds(2);
+        Assert.Empty(told);
+        slow.IsReady = true;
+        kitchen.Host.Seconds(2);
+        Assert.Equal([eEvents.ItemsHidden], told);
+    }
+
+    [Fact]
+    public void What_never_gets_ready_to_leave_is_not_waited_for()
+    {
+        Item<SlowItem>(0);
+        positioner.DisplayItems();
+        kitchen.Host.Seconds(2);
+        positioner.OnStepChange(true);
+        kitchen.Host.Seconds(12);
+        Assert.Equal(eEvents.ItemsHidden, told[^1]);
     }
 
     [Fact]

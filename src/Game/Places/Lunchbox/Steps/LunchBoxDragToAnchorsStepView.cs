@@ -154,6 +154,7 @@ public class LunchBoxDragToAnchorsStepView<T> : DragToAnchorsStepView<T>
     protected override void OnStepChanged()
     {
         base.OnStepChanged();
+        m_LunchBoxManager.Live?.EnableLatchButton(false, null);
         RemoveInactivityHints(); // the lid ends the step without finishing it
     }
 
