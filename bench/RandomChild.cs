@@ -61,7 +61,7 @@ sealed class RandomChild : IDisposable
     readonly Queue<string> diary = [];
     readonly int linesOfDiary;
 
-    /// <summary>Every fourth child goes back as often as on, in the middle of anything.</summary>
+    /// <summary>Every fourth child is: it hurries, and goes back as often as on, in the middle of anything.</summary>
     readonly bool isRestless;
     readonly List<Aim> aims = [];
     string place = "";
@@ -190,6 +190,8 @@ sealed class RandomChild : IDisposable
         for (; linesRead < host.Lines.Count; linesRead++)
             if (Array.Exists(s_lastResorts, host.Lines[linesRead].Text.Contains))
                 Fault ??= host.Lines[linesRead].Text;
+        if (Corvel.Pausing.PauseManager.Instance.IsPaused && FlowManager.Instance is { IsBusy: false, Stack.Count: 1 })
+            Fault ??= "stands still, though nothing lies over it";
         string now = PlaceNow();
         if (now != place)
         {
@@ -317,7 +319,7 @@ sealed class RandomChild : IDisposable
             Note("waits");
             host.Frames(chance.Next(200));
         }
-        host.Frames(chance.Next(20));
+        host.Frames(chance.Next(isRestless ? 4 : 20));
     }
 
     void Press(Key key)
