@@ -413,16 +413,22 @@ sealed class RandomChild : IDisposable
         Inputs.ReportUp(1, at);
     }
 
+    static Vector2 OnScreen(Vector3 place) => Camera.Main!.WorldToScreen(place);
+
     /// <summary>Does what the hand shows, as soon as it could.</summary>
     void Carry()
     {
         List<(string, Vector2, Vector2)> ways = [];
         foreach (var thing in SceneObject.FindAll<Component>())
             if (thing is ICarried carried && carried.TryFindWay(out var from, out var to))
-                ways.Add((thing.Owner.Name, Camera.Main!.WorldToScreen(from), Camera.Main.WorldToScreen(to)));
+                ways.Add((thing.Owner.Name, OnScreen(from), OnScreen(to)));
+        var knife = aims.Find(a => a.Name == "Handle");
+        foreach (var cut in SceneObject.FindAll<SliceSection>())
+            if (cut is { IsEnabled: true, CurrentTip: { } start, EndTip: { } end } && knife.Name is not null)
+                ways.Add((knife.Name, knife.At, knife.At + OnScreen(end.Position) - OnScreen(start.Position)));
         foreach (var goal in SceneObject.FindAll<FlatBox>())
             if (aims.Count > 0 && aims[chance.Next(aims.Count)] is var aim)
-                ways.Add((aim.Name, aim.At, Camera.Main!.WorldToScreen(goal.Bounds.Center)));
+                ways.Add((aim.Name, aim.At, OnScreen(goal.Bounds.Center)));
         if (ways.Count == 0)
             Drag();
         else
