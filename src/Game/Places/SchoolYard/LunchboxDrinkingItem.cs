@@ -8,8 +8,8 @@ public class LunchboxDrinkingItem : SubjectObserver
     public const float NORMAL_DRINKING_SPEED = 0.35f;
     public const string DRINKING_LOOPING_SFX = "Drinking";
 
-    /// <summary>Who only taps drinks for so many seconds.</summary>
-    const float LeastSip = 0.5f;
+    /// <summary>Who only taps drinks for so many seconds: four sips are all.</summary>
+    const float LeastSip = 0.72f;
 
     [NotAuthored]
     public string m_RecipeName = "";

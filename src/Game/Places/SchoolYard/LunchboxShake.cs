@@ -1,10 +1,13 @@
 namespace Corvel.QZB;
 
-/// <summary>The very shake that the child made: it sinks in its glass, and what lies on top goes down with it.</summary>
+/// <summary>The very shake that the child made. While it sinks in its glass, what lies on top is eaten first, one thing after the other.</summary>
 public class LunchboxShake : LunchboxDrinkingItem
 {
     /// <summary>So that all that lies on top fits between the shake and the front of the glass.</summary>
     const float Depth = 0.3f;
+
+    /// <summary>When so much is drunk, nothing lies on top any more.</summary>
+    const float UntilBare = 0.4f;
 
     [Authored]
     Transform? _place;
@@ -18,6 +21,8 @@ public class LunchboxShake : LunchboxDrinkingItem
     float _sinksIn = 1;
 
     Transform? _onTop;
+    readonly List<SceneObject> _toEat = [];
+    int _eaten;
     Transform? _straw;
     Vector3 _full;
     float _fullWidth;
@@ -41,6 +46,8 @@ public class LunchboxShake : LunchboxDrinkingItem
         foreach (var part in shake.OnTop)
             part.Owner.MoveUnder(_onTop.Owner);
         _onTop.LocalScale = new Vector3(1, 1, Depth);
+        foreach (var part in shake.OnTop.Reverse()) // the cream carries the rest
+            _toEat.AddRange(part.Owner.Children.Count > 0 ? part.Owner.Children : [part.Owner]);
         _straw = shake.Straw;
         if (_straw == null)
             return;
@@ -55,9 +62,11 @@ public class LunchboxShake : LunchboxDrinkingItem
             return;
         var now = surface.LocalPosition;
         float inside = surface.LocalScale.X / _fullWidth / _widthOnTop;
-        float size = Numbers.Lerp(1, inside, (_full.Y - now.Y) / _sinksIn) * Numbers.Clamp01(left / RATIO_FOR_TOPPINGS_TO_FADE);
+        float size = Numbers.Lerp(1, inside, (_full.Y - now.Y) / _sinksIn);
         _onTop.LocalScale = new Vector3(size, size, Depth);
         _onTop.LocalPosition = new Vector3(now.X - _full.X * size, now.Y - _full.Y * size);
+        for (; _eaten < _toEat.Count && 1 - left >= UntilBare * (_eaten + 1) / _toEat.Count; _eaten++)
+            Moves.PutAway(_toEat[_eaten]);
         if (_straw != null)
             _straw.LocalPosition = _strawInFull with { Y = _strawInFull.Y - _strawAboveGround * (1 - left) };
     }
