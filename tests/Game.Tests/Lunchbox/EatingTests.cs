@@ -1,77 +1,67 @@
-using Corvel.Gameplay.Drawing;
 using Corvel.QZB;
 
 namespace Corvel.Game.Tests.Lunchbox;
 
-public sealed class EatingTests : IDisposable
+public class EatingTests
 {
-    /// <summary>A letter stands for so much, and a bite takes three.</summary>
-    const int Size = 32;
+    /// <summary>So many pixels for a letter.</summary>
+    const int Size = 12;
 
-    const string Picture = FoodConsumptionController.MATERIAL_TEXTURE_PROPERTY;
+    const string Cake = "......... .xxxxxxx. .xxxxxxx. .xxxxxxx. .xxxxxxx. .xxxxxxx. .xxxxxxx. .xxxxxxx. .........";
+    const string Burger = "......... .ooooooo. .ooooooo. .ooooooo. .ooooooo. .ooooooo. .ooooooo. .xxxxxxx. .........";
+    const string Rolls = "............. .xxx.xxx.xxx. .xxx.xxx.xxx. .xxx.xxx.xxx. .............";
 
-    readonly TestHost host = new();
-
-    public void Dispose() => host.Dispose();
+    static readonly Vector2 s_middle = new(4.5f * Size, 4.5f * Size);
 
     /// <summary>x has the dish behind it, o has not.</summary>
-    static FoodEvaluation Serve(string rows)
+    static Leftovers Serve(string rows)
     {
-        string[] lines = rows.Split(' ');
-        var (width, height) = (lines[0].Length, lines.Length);
-        byte[] pixels = new byte[width * height * 4];
-        for (int i = 0; i < width * height; i++)
-            if (lines[height - 1 - i / width][i % width] is var letter and not '.')
-                (pixels[i * 4], pixels[i * 4 + 3]) = (letter == 'x' ? byte.MaxValue : (byte)0, byte.MaxValue);
-        var shown = new SceneObject("Food");
-        shown.Transform.LocalScale = new Vector3(width * Size, height * Size, 1);
-        shown.Add<UnitQuad>();
-        var painter = shown.Get<MeshPainter>()!;
-        painter.SharedMaterial = new Material();
-        var canvas = shown.Add<Canvas>();
-        canvas.BrushTexture = Texture.White;
-        var food = new SceneObject("Left").Add<FoodEvaluation>();
-        (food.Canvas, food.CompleteRatio, food.Interval) = (canvas, 1, 8);
-        food.BrushWidthApproximation = 1;
-        canvas.BrushScale = 3 * Size * 512f / (width * Size) / Texture.White.Width;
-        painter.OwnMaterial!.SetTexture(Picture, new Texture(width, height, pixels));
-        food.GenerateReadableTextureCheckpoints(painter, Picture, false, true);
-        return food;
+        string[] lines = [.. rows.Split(' ').Reverse()];
+        int width = lines[0].Length * Size;
+        char[] letters = [.. Enumerable.Range(0, width * lines.Length * Size).Select(i => lines[i / width / Size][i % width / Size])];
+        return new Leftovers(width, Array.ConvertAll(letters, c => c != '.'), Array.ConvertAll(letters, c => c == 'x'));
     }
 
-    static IReadOnlyList<Vector2> Bite(FoodEvaluation food, Vector2 at)
-    {
-        food.TestHits(at, at, null, true);
-        return food.TakeLoosePieces();
-    }
+    static IReadOnlyList<int> Bite(Leftovers food, Vector2 at) => food.Bite(at, place => place.SquaredLength <= 1);
 
     [Theory]
-    [InlineData("xxxxxxxxx xxxxxxxxx xxxxxxxxx xxxxxxxxx xxxxxxxxx xxxxxxxxx xxxxxxxxx xxxxxxxxx xxxxxxxxx", 0, 0)]
-    [InlineData("..ooooo.. ..ooooo.. ..ooooo.. ..ooooo.. ..ooooo.. ..ooooo.. ..ooooo.. ..xxxxx.. ..xxxxx..", 0, -130)]
-    public void The_first_bite_leaves_no_hole_and_nothing_in_the_air(string dish, float x, float y)
+    [InlineData(Cake)]
+    [InlineData(Burger)]
+    public void A_bite_begins_at_an_edge(string dish)
     {
         var food = Serve(dish);
-        var at = food.FindBite(new Vector2(x, y))!.Value;
-        var gone = Bite(food, at);
-        float right = dish[0] == '.' ? 2.5f * Size : 4.5f * Size;
-        Assert.Contains(gone, square => MathF.Abs(square.X) > right - 8 || square.Y > 4.5f * Size - 8);
-        Assert.InRange(gone.Count, 40, 200);
-    }
-
-    [Fact]
-    public void What_rested_on_a_bite_goes_with_it()
-    {
-        var food = Serve("..ooooo.. ..ooooo.. ..ooooo.. ..ooooo.. ....o.... ....o.... ....o.... ..xxxxx.. ..xxxxx..");
-        var gone = Bite(food, new Vector2(0, -Size));
-        Assert.Contains(gone, square => square.Y > 4 * Size);
-        Assert.DoesNotContain(gone, square => square.Y < -4 * Size);
+        var gone = Bite(food, s_middle);
+        Assert.Contains(gone, pixel => food.Areas[pixel + 1] == 0 || food.Areas[pixel - 1] == 0 || food.Areas[pixel + food.Width] == 0);
+        Assert.InRange(gone.Count, food.Size / 20, food.Size / 4);
     }
 
     [Fact]
     public void A_bite_leaves_the_neighbours_alone()
     {
-        var food = Serve("xxx.xxx.xxx xxx.xxx.xxx xxx.xxx.xxx");
-        var gone = Bite(food, food.FindBite(default)!.Value);
-        Assert.All(gone, square => Assert.InRange(square.X, -1.5f * Size, 1.5f * Size));
+        var food = Serve(Rolls);
+        Assert.Single(Bite(food, new Vector2(6.5f * Size, 1.5f * Size)).Select(pixel => food.Areas[pixel]).Distinct());
+    }
+
+    [Theory]
+    [InlineData(Cake)]
+    [InlineData(Burger)]
+    [InlineData(Rolls)]
+    public void However_a_child_taps_all_is_eaten_soon_and_nothing_hangs_in_the_air(string dish)
+    {
+        var random = new System.Random(1);
+        for (int meal = 0; meal < 8; meal++)
+        {
+            var food = Serve(dish);
+            int foot = 2 * Size * food.Width;
+            for (int bites = 0; food.Left > 0; bites++)
+            {
+                Assert.InRange(bites, 0, 20);
+                Bite(food, new Vector2(random.Next(food.Width), random.Next(food.Areas.Length / food.Width)));
+                if (dish == Burger)
+                    Assert.All(PixelGroups.Find(food.Width, food.Areas.Length, i => food.IsLeft[i]), part =>
+                        Assert.Contains(part, i => i < foot)
+                    );
+            }
+        }
     }
 }

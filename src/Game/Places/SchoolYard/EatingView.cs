@@ -53,7 +53,7 @@ public class EatingView : View
         m_CurrentFood = food;
         m_ObjectLoader.Live?.LoadAssetsFor(food);
         ShowFood();
-        m_EatingCanvas.Live?.Enable(m_FoodRenderer?.Owner);
+        m_EatingCanvas.Live?.Enable();
         m_CanvasEvaluation.Live?.GenerateReadableTextureCheckpoints();
     }
 

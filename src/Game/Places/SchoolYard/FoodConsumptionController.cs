@@ -15,8 +15,6 @@ public class FoodConsumptionController : Observer
     public const string MATERIAL_TEXTURE_PROPERTY = "_SrcTex";
     public const float FOOD_INSIDE_LUNCH_BOX_Z = -2;
     const string Soup = "Soup";
-    const string Eatable = "_Eatable";
-    const string FoodProp = "_FoodProp";
     const string PlainThermos = "Thermos1";
     static readonly int s_picture = Shaders.Property(MATERIAL_TEXTURE_PROPERTY);
 
@@ -100,24 +98,19 @@ public class FoodConsumptionController : Observer
     {
         m_EatingObjectLoader.Live?.LoadAssetsFor(m_RecipeName);
         var item = m_RecipeEatingItem!;
-        var (food, props) = (Load(Eatable), Load(FoodProp));
-        if (food == null)
-        {
-            food = Assets.ByPath<Texture>(STOCK_DISH_PATH);
-            props = null;
-        } // nobody goes hungry because a photograph is lost
-        Show(item.m_FoodRenderer, food);
-        Show(item.m_FoodPropRenderer, props);
-        if (food != null && item.m_FoodCanvasEvaluation?.TextureRenderer is { } eaten && eaten != item.m_FoodRenderer)
-        {
-            Show(eaten, food);
-            eaten.OwnMaterial?.SetTexture(s_picture, props == null ? food : FoodEvaluation.MaskOf(food, props)); // nobody has to bite into the plate
-            eaten.Enabled = false;
-        }
+        var food = Load(SaveDessertManager.Eatable);
+        Texture? LoadBeside(string which) => food == null ? null : Load(which);
+        var dish = LoadBeside(SaveDessertManager.FoodProp);
+        Show(item.m_FoodRenderer, food ?? Assets.ByPath<Texture>(STOCK_DISH_PATH)); // nobody goes hungry because a photograph is lost
+        Show(item.m_FoodPropRenderer, dish);
+        Show(item.m_OnFoodRenderer, LoadBeside(SaveDessertManager.OnFood));
+        Show(item.m_CutleryRenderer, LoadBeside(SaveDessertManager.Cutlery));
+        if (item.m_FoodCanvasEvaluation is { } evaluation)
+            (evaluation.Dish, evaluation.Inside) = (dish, LoadBeside(SaveDessertManager.FoodInside));
         item.Owner.Active = false;
     }
 
-    Texture? Load(string which) => GenericFunctions.LoadTexture(GameConstants.DIRECTORY_OF_FOOD_EATING_IMAGES, m_RecipeName + which);
+    Texture? Load(string which) => GenericFunctions.LoadTexture(GameConstants.DIRECTORY_OF_FOOD_EATING_IMAGES, $"{m_RecipeName}_{which}");
 
     static void Show(Renderer? on, Texture? picture)
     {
@@ -148,6 +141,14 @@ public class FoodConsumptionController : Observer
     {
         if (m_RecipeEatingItem is { m_FoodEatingCanvas.IsEnabled: true, m_FoodCanvasEvaluation: { } evaluation })
             evaluation.GenerateReadableTextureCheckpoints();
+        PlaceHint();
+    }
+
+    /// <summary>A hand that covers the last crumb shows nothing.</summary>
+    void PlaceHint()
+    {
+        if (_hint != null && m_RecipeEatingItem?.m_FoodCanvasEvaluation?.Corner is { } corner)
+            _hint.Transform.Position = new Vector3(corner.X, corner.Y, _hint.Transform.Position.Z);
     }
 
     public void EnableConsumption(bool enable, OnConsumptionComplete? completed)
@@ -157,7 +158,7 @@ public class FoodConsumptionController : Observer
         if (m_RecipeEatingItem?.m_FoodEatingCanvas is not { } canvas)
             return;
         if (enable)
-            canvas.Enable(m_RecipeEatingItem.m_FoodRenderer?.Owner);
+            canvas.Enable();
         else
             canvas.Disable();
     }
@@ -174,6 +175,7 @@ public class FoodConsumptionController : Observer
         if (subject is CanvasEvaluation evaluation)
         {
             Hint.Live?.RegisterActivity();
+            PlaceHint();
             if (evaluation.IsCompleted)
                 RecipeCompletedFood();
         }
@@ -197,8 +199,7 @@ public class FoodConsumptionController : Observer
         var item = m_RecipeEatingItem!;
         if (item.m_FoodEatingCanvas is not { IsEnabled: true } canvas)
             return; // eaten already
-        foreach (string which in (string[])[Eatable, FoodProp])
-            GenericFunctions.DeleteTextures(m_RecipeName + which);
+        SaveDessertManager.DeletePhotos(m_RecipeName);
         if (item.m_FoodRenderer is { } food)
         {
             food.Enabled = false;

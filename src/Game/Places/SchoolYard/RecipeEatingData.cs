@@ -1,8 +1,6 @@
-using Corvel.Gameplay.Drawing.Evaluation;
-
 namespace Corvel.QZB;
 
-/// <summary>A dish as it was photographed, to be eaten bite by bite; what is not eaten lies behind it.</summary>
+/// <summary>A dish as it was photographed, to be eaten bite by bite; what is not eaten lies behind it, stands on it or is eaten with.</summary>
 public class RecipeEatingData : Component
 {
     [NotAuthored]
@@ -11,6 +9,8 @@ public class RecipeEatingData : Component
     public Transform? m_AssetAnchor;
     public Renderer? m_FoodRenderer;
     public Renderer? m_FoodPropRenderer;
+    public Renderer? m_OnFoodRenderer;
+    public Renderer? m_CutleryRenderer;
     public EatingCanvas? m_FoodEatingCanvas;
-    public CanvasEvaluation? m_FoodCanvasEvaluation;
+    public FoodEvaluation? m_FoodCanvasEvaluation;
 }

@@ -127,13 +127,14 @@ public class EatStepView<T> : RecipeStepView<T>
         if (m_EatableParent == null || m_Canvas is not { Renderer: { } shown } canvas)
             return;
         m_EatableParent.Active = true;
-        canvas.Enable(m_EatableParent);
-        shown.OwnMaterial?.SetTexture(s_picture, m_EatableTexture);
+        canvas.Enable();
         if (generateCheckpoints)
+        {
+            shown.OwnMaterial?.SetTexture(s_picture, m_EatableTexture);
             canvas.GenerateReadableTextureCheckpoints(shown, FoodConsumptionController.MATERIAL_TEXTURE_PROPERTY);
+        }
         m_EatableParent.Active = false;
         shown.Enabled = true;
-        canvas.Clear(Color.Clear);
         canvas.Transform.Position = canvas.Transform.Position.WithZ(GetNearestRendererPositionFromCamera() - 1);
         m_EatHint.Live?.Active = true;
         ResumePrompt();
@@ -145,17 +146,6 @@ public class EatStepView<T> : RecipeStepView<T>
             : m_RecipeItem.Owner.GetAllInChildren<Renderer>(true).Select(r => r.Transform.Position.Z).DefaultIfEmpty(0).Min();
 
     // ---- eating ----
-
-    protected override void OnStepStarted()
-    {
-        base.OnStepStarted();
-        if (m_Canvas?.m_Crumbs is not { } crumbs)
-            return;
-        if (m_RecipeItem is Dessert dish)
-            crumbs.m_Colors = dish.DessertColors;
-        else if (m_RecipeItem is Bowl bowl)
-            crumbs.m_Colors = [bowl.GetAverageTint()];
-    }
 
     public override void OnNotify(ISubject subject, object? argument)
     {

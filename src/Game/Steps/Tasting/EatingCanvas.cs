@@ -1,33 +1,26 @@
 using Corvel.Gameplay.Drawing;
-using Corvel.Gameplay.Drawing.Evaluation;
 
 namespace Corvel.QZB;
 
-/// <summary>Every tap on the food is a bite.</summary>
+/// <summary>Every tap on the food is a bite, and a finger that stays goes on eating.</summary>
 public class EatingCanvas : TouchableCanvas
 {
-    /// <summary>How large the stamps are that erase what is gone, in squares of the evaluation.</summary>
-    const float CrumbSize = 2;
-    const float ToothSize = 4;
-    const int ToothEvery = 5;
+    /// <summary>Seconds for each bite of a finger that stays.</summary>
+    const float Chewing = 0.4f;
 
     public Crumbs? m_Crumbs;
-    public Texture[] m_EatingBrushes = [];
-    public CanvasEvaluation? m_Evaluation;
-    public SoundClip[] m_EatingSFX = [];
-    SceneObject? m_Eatable;
-    int m_NextEatingSFXToPlay;
 
-    public static TargetTexture CreateCustomCanvasTexture(int width, int height) => new(width, height);
+    /// <summary>The shapes that teeth leave.</summary>
+    public Texture[] m_EatingBrushes = [];
+    public FoodEvaluation? m_Evaluation;
+    public SoundClip[] m_EatingSFX = [];
+    int m_NextEatingSFXToPlay;
+    Vector2? _finger;
+    float _chewing;
 
     protected override void OnWake()
     {
         base.OnWake();
-        if (ShouldAutomaticallyCreateCanvasTexture)
-        {
-            CanvasTexture = CreateCustomCanvasTexture(CanvasSize, CanvasSize);
-            Clear();
-        }
         Renderer.Live?.Transform.LocalScale = new(CanvasSize * (CameraManager.Instance.MainCamera?.Aspect ?? 1), CanvasSize, 1);
     }
 
@@ -35,7 +28,6 @@ public class EatingCanvas : TouchableCanvas
     {
         base.OnStart();
         m_Evaluation.Live?.RegisterObserver(this);
-        Clear();
     }
 
     protected override void OnDestroyed()
@@ -44,12 +36,10 @@ public class EatingCanvas : TouchableCanvas
         m_Evaluation.Live?.UnregisterObserver(this);
         m_Evaluation = null;
         m_Crumbs = null;
-        m_Eatable = null;
     }
 
-    public void Enable(SceneObject? eatable)
+    public void Enable()
     {
-        m_Eatable = eatable;
         m_Evaluation.Live?.Reset();
         IsEnabled = true;
     }
@@ -59,64 +49,54 @@ public class EatingCanvas : TouchableCanvas
     public void GenerateReadableTextureCheckpoints(Renderer renderer, string textureName) =>
         m_Evaluation?.GenerateReadableTextureCheckpoints(renderer, textureName, false, true);
 
-    public void GenerateDynamicCheckpoints()
-    {
-        if (m_Eatable != null)
-            m_Evaluation?.GenerateDynamicCheckpoints(m_Eatable, Layers.ByName("Eatable"));
-    }
-
     public override bool OnTouchBegan(TouchEvent evt)
     {
-        if (!IsEnabled || CameraManager.Instance.MainCamera is not { } camera)
+        if (!IsEnabled || !Bite(evt.Position))
             return false;
-        if (m_EatingBrushes.Length > 0)
-            BrushTexture = m_EatingBrushes[Random.Range(0, m_EatingBrushes.Length)];
-        var at = camera.ScreenToWorld((Vector3)evt.Position) with { Z = m_Crumbs?.Transform.Position.Z ?? 0 };
-        if (m_Evaluation is FoodEvaluation { IsCompleted: false } left && left.FindBite(at) is { } edge)
-        {
-            at = new Vector3(edge.X, edge.Y, at.Z);
-            var onScreen = camera.WorldToScreen(at);
-            evt = evt with { Position = new Vector2(onScreen.X, onScreen.Y) };
-        }
-        if (m_Evaluation != null && !m_Evaluation.TestHits(at, at, null, true))
+        _finger = evt.Position;
+        return base.OnTouchBegan(evt);
+    }
+
+    public override void OnTouchMoved(TouchEvent evt) => _finger = evt.Position;
+
+    public override void OnTouchEnded(TouchEvent evt)
+    {
+        _finger = null;
+        base.OnTouchEnded(evt);
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (!IsEnabled || _finger is not { } finger || PauseManager.Instance.IsPaused)
+            return;
+        _chewing += Time.Delta;
+        if (_chewing >= Chewing)
+            Bite(finger);
+    }
+
+    bool Bite(Vector2 onScreen)
+    {
+        if (m_Evaluation == null || CameraManager.Instance.MainCamera is not { } camera)
             return false;
+        var teeth = m_EatingBrushes.Length > 0 ? m_EatingBrushes[Random.Range(0, m_EatingBrushes.Length)] : Texture.White;
+        if (m_Evaluation.BiteAt((Vector2)camera.ScreenToWorld((Vector3)onScreen), teeth) is not { } bite)
+            return false;
+        _chewing = 0;
         if (m_Crumbs != null)
         {
-            m_Crumbs.Transform.Position = at;
-            if (m_Eatable != null)
-                m_Crumbs.Explode();
+            m_Crumbs.Transform.Position = new Vector3(bite.Place.X, bite.Place.Y, m_Crumbs.Transform.Position.Z);
+            m_Crumbs.Explode(bite.Colors);
         }
         if (m_EatingSFX.Length > 0)
             AudioManager.Instance?.PlaySFX(m_EatingSFX[m_NextEatingSFXToPlay++ % m_EatingSFX.Length]);
-        bool isBitten = base.OnTouchBegan(evt);
-        if (m_Evaluation is FoodEvaluation { IsCompleted: false } food)
-            Erase(food.TakeLoosePieces(), food.Interval, camera);
-        return isBitten;
+        return true;
     }
-
-    /// <summary>Now and then a larger stamp: teeth leave no straight line.</summary>
-    void Erase(IReadOnlyList<Vector2> squares, float size, Camera camera)
-    {
-        if (Renderer == null || BrushTexture == null)
-            return;
-        float bite = BrushScale;
-        for (int i = 0; i < squares.Count; i++)
-        {
-            BrushScale = (i % ToothEvery == 0 ? ToothSize : CrumbSize) * size / BrushTexture.Width;
-            var at = WorldPositionToTexturePosition((Vector3)squares[i], camera, out _);
-            RenderLine(at, at);
-        }
-        BrushScale = bite;
-    }
-
-    public override void OnTouchMoved(TouchEvent evt) { }
 
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (m_Evaluation == null || !ReferenceEquals(subject, m_Evaluation) || m_Evaluation.Percentage < 1)
-            return;
-        Clear(Color.White);
-        NotifyObservers(m_Evaluation);
+        if (m_Evaluation != null && ReferenceEquals(subject, m_Evaluation) && m_Evaluation.IsCompleted)
+            NotifyObservers(m_Evaluation);
     }
 }

@@ -1,3 +1,5 @@
+using Corvel.Colors;
+
 namespace Corvel.QZB.Desserts.Cake;
 
 /// <summary>Names the moulds, and with them all drawings of a cake.</summary>
@@ -32,6 +34,9 @@ public class Cake : Dessert, IRemembersState
     const string BakedFolder = "AnchorItems/Cakes/CakeBaked";
     const string Baked = "CakeBaked";
 
+    /// <summary>By so much it is lighter than the crust.</summary>
+    const float CrumbLightness = 0.12f;
+
     [Authored]
     Transform? _cakeBakedAnchor;
 
@@ -58,6 +63,13 @@ public class Cake : Dessert, IRemembersState
 
     [Authored]
     FlatPolygon? _decorationCollider;
+
+    /// <summary>What a bite will show.</summary>
+    [Authored]
+    CorvelSprite? _crumb;
+
+    [Authored]
+    CorvelSprite? _filling;
 
     readonly List<Renderer> _cakeBakedRenderers = [];
     readonly List<Renderer> _fakeCakeBakedRenderers = [];
@@ -111,6 +123,7 @@ public class Cake : Dessert, IRemembersState
                 MoveTop(_cakeBakedObject?.CakeBakedTopRisingAmount ?? 0, _separateMoveDuration, Ease.InQuad);
                 break;
             case Moment.Close:
+                ShowInBites();
                 MoveTop(_cakeBakedYAnchor + _cakeBakedYIcingGap, _assembleMoveDuration, Ease.OutQuad);
                 break;
             case Moment.Cover:
@@ -179,6 +192,13 @@ public class Cake : Dessert, IRemembersState
     {
         if (_cakeBakedObject?.CakeBakedIcingObject is { } filling)
             filling.Active = visible;
+    }
+
+    void ShowInBites()
+    {
+        _crumb?.Color = Color.Lighten(CrumbLightness);
+        if (_cakeBakedObject?.CakeBakedIcingObject?.GetInChildren<CustomIcingCanvas>(true) is { } piped)
+            _filling?.Color = piped.BrushColor;
     }
 
     void ShowBakedCake(bool visible) => _cakeBakedAnchor.Live?.Owner.Active = visible;

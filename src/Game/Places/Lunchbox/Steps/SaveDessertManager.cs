@@ -2,13 +2,17 @@ using System.Collections;
 
 namespace Corvel.QZB;
 
-/// <summary>Photographs the dish for lunch: once whole, once only what is not eaten.</summary>
+/// <summary>Photographs the dish for lunch: whole, and by layers what is not eaten, what stands on the food and what is inside.</summary>
 public class SaveDessertManager : Component
 {
     public delegate void OnSaveCompleteDelegate();
     const string Folder = "Eating";
-    const string Eatable = "Eatable";
-    const string FoodProp = "FoodProp";
+    public const string Eatable = "Eatable";
+    public const string FoodProp = "FoodProp";
+    public const string OnFood = "OnFood";
+    public const string Cutlery = "Cutlery";
+    public const string FoodInside = "FoodInside";
+    static readonly string[] s_photos = [Eatable, FoodProp, OnFood, Cutlery, FoodInside];
 
     static SaveDessertManager? s_instance;
 
@@ -45,10 +49,24 @@ public class SaveDessertManager : Component
     /// <summary>One in a frame: each takes a good part of it.</summary>
     public IEnumerator SavePhoto()
     {
-        yield return Wait.EndOfFrame;
-        SaveFoodPhoto(Eatable, [Eatable, FoodProp]);
-        yield return Wait.EndOfFrame;
-        SaveFoodPhoto(FoodProp, [FoodProp]);
+        DeletePhotos(RecipeManager.Instance.Recipe?.RecipeName ?? "");
+        foreach (string photo in s_photos.Where(IsDue))
+        {
+            yield return Wait.EndOfFrame;
+            SaveFoodPhoto(photo, photo == Eatable ? [Eatable, FoodProp] : [photo]);
+        }
+    }
+
+    /// <summary>Few dishes have something on them, or show what is inside.</summary>
+    bool IsDue(string photo) =>
+        photo is Eatable or FoodProp
+        || m_DessertObject != null
+            && m_DessertObject.GetAllInChildren<Renderer>(true).Exists(part => part.Owner.Layer == Layers.ByName(photo));
+
+    public static void DeletePhotos(string recipe)
+    {
+        foreach (string photo in s_photos)
+            GenericFunctions.DeleteTextures($"{recipe}_{photo}");
     }
 
     public void SaveFoodPhoto(string suffix, List<string> layers)

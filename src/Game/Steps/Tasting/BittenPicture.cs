@@ -1,0 +1,281 @@
+namespace Corvel.QZB;
+
+/// <summary>
+/// The photograph of a dish, painted anew with each bite. Along it a rim shows the inside, with an outline as all drawings have. A high dish
+/// that is seen from above has a top, which is eaten, and below that its front; where the top is bitten one looks into the dish.
+/// </summary>
+public sealed class BittenPicture
+{
+    const float Rim = 8;
+    const float Line = 2.5f;
+    const float Paleness = 0.65f;
+
+    /// <summary>Where food looks just like the dish behind it, it seems to have small holes.</summary>
+    const int LargestHole = 150;
+    const int Crumbs = 6;
+    const int Outside = -1;
+    const int Nothing = 0;
+    static readonly Vector3 s_crumb = new(255, 240, 205);
+    static readonly Vector3 s_shade = new(0.5f, 0.3f, 0.25f);
+
+    readonly byte[] _photo;
+    readonly AreaInt _part;
+    readonly bool[] _isFood;
+    readonly NearestPixels _nearest;
+    readonly NearestPixels _toCut;
+    readonly NearestPixels _toNothing;
+
+    /// <summary>From the top down, as deep as the dish is high.</summary>
+    readonly Vector3[] _inside;
+
+    /// <summary>What each pixel stands on or hangs from.</summary>
+    readonly int[] _carriers;
+
+    /// <summary>How deep one looks into the dish at each pixel.</summary>
+    readonly int[] _seen;
+
+    /// <summary>Of photographs: all, only what is not eaten, and a strip of the inside from the top to the foot.</summary>
+    public BittenPicture(Texture all, Texture? dish, Texture? inside)
+    {
+        _photo = all.LookAtPixels();
+        byte[] stays = dish?.LookAtPixels() ?? new byte[_photo.Length];
+        bool IsFood(int i) => _photo[i + 3] > 0 && !_photo.AsSpan(i, 4).SequenceEqual(stays.AsSpan(i, 4));
+        Picture = new Texture(all.PixelWidth, all.PixelHeight);
+        _part = FindPart(IsFood);
+        int count = _part.Width * _part.Height;
+        _nearest = new NearestPixels(_part.Width, count);
+        _toCut = new NearestPixels(_part.Width, count);
+        _toNothing = new NearestPixels(_part.Width, count);
+        _seen = new int[count];
+        _isFood = Select(IsFood);
+        FillHoles();
+        _inside = inside is null ? [] : ReadStrip(inside);
+        if (!FindTop().Contains(true))
+            _inside = []; // nothing is as high as that
+        Food = new Leftovers(_part.Width, FindTop(), _inside.Length > 0 ? _isFood : Select(i => stays[i + 3] > 0));
+        _carriers = FindCarriers();
+        Paint();
+    }
+
+    public Texture Picture { get; }
+    public Leftovers Food { get; }
+
+    // ---- what the photographs tell ----
+
+    /// <summary>All food, with an empty margin.</summary>
+    AreaInt FindPart(Func<int, bool> isFood)
+    {
+        var (left, low, right, high) = (Picture.PixelWidth - 2, Picture.PixelHeight - 2, 1, 1);
+        for (int y = 1; y < Picture.PixelHeight - 1; y++)
+        for (int x = 1; x < Picture.PixelWidth - 1; x++)
+            if (isFood((y * Picture.PixelWidth + x) * 4))
+                (left, right, low, high) = (Math.Min(left, x), Math.Max(right, x), Math.Min(low, y), Math.Max(high, y));
+        return new AreaInt(left - 1, low - 1, Math.Max(0, right - left) + 3, Math.Max(0, high - low) + 3);
+    }
+
+    int InPhoto(int pixel) => ((pixel / _part.Width + _part.Y) * Picture.PixelWidth + pixel % _part.Width + _part.X) * 4;
+
+    bool[] Select(Func<int, bool> isMeant)
+    {
+        bool[] selected = new bool[_part.Width * _part.Height];
+        for (int y = 1; y < _part.Height - 1; y++)
+        for (int x = 1; x < _part.Width - 1; x++)
+            selected[y * _part.Width + x] = isMeant(InPhoto(y * _part.Width + x));
+        return selected;
+    }
+
+    void FillHoles()
+    {
+        foreach (var hole in PixelGroups.Find(_part.Width, _isFood.Length, i => !_isFood[i]))
+            if (hole.Count <= LargestHole)
+                hole.ForEach(i => _isFood[i] = true);
+    }
+
+    static Vector3[] ReadStrip(Texture photo)
+    {
+        byte[] pixels = photo.LookAtPixels();
+        List<Vector3> colors = [];
+        for (int y = photo.PixelHeight - 1; y >= 0; y--)
+        for (int x = 0; x < photo.PixelWidth; x++)
+        {
+            int at = (y * photo.PixelWidth + x) * 4;
+            if (pixels[at + 3] < byte.MaxValue)
+                continue;
+            colors.Add(new Vector3(pixels[at], pixels[at + 1], pixels[at + 2]));
+            break;
+        }
+        return [.. colors];
+    }
+
+    /// <summary>Without the front, which is as high as the inside.</summary>
+    bool[] FindTop()
+    {
+        int[] height = new int[_isFood.Length];
+        for (int i = _part.Width; i < height.Length; i++)
+            height[i] = _isFood[i] ? height[i - _part.Width] + 1 : 0;
+        return Array.ConvertAll(height, pixels => pixels > _inside.Length);
+    }
+
+    /// <summary>In front the pixel above at the edge of the top; if there is none, that of the nearest in front.</summary>
+    int[] FindCarriers()
+    {
+        int[] carriers = new int[_isFood.Length];
+        if (Food.Size == 0)
+            return carriers;
+        for (int i = carriers.Length - _part.Width - 1; i >= 0; i--)
+            carriers[i] =
+                Food.Areas[i] > 0 ? i
+                : _isFood[i] ? carriers[i + _part.Width]
+                : 0;
+        _nearest.Find(i => carriers[i] > 0);
+        return [.. carriers.Select((carrier, i) => _isFood[i] && carrier == 0 ? carriers[_nearest.To(i)] : carrier)];
+    }
+
+    // ---- bites ----
+
+    /// <summary>From the food as it was.</summary>
+    public float DistanceTo(Vector2 place)
+    {
+        float x = Numbers.Clamp(place.X, _part.X, _part.X + _part.Width);
+        float y = Numbers.Clamp(place.Y, _part.Y, _part.Y + _part.Height);
+        return Vector2.Distance(place, new Vector2(x, y));
+    }
+
+    public Bite BiteAt(Vector2 place, Texture teeth)
+    {
+        byte[] shape = teeth.LookAtPixels();
+        var gone = Food.Bite(place - Origin, IsBitten);
+        Paint();
+        var middle = gone.Aggregate(Vector2.Zero, (sum, pixel) => sum + Food.At(pixel)) / Math.Max(1, gone.Count);
+        return new Bite(middle + Origin, [.. gone.Chunk(gone.Count / Crumbs + 1).Select(Average)]);
+
+        bool IsBitten(Vector2 inMouth)
+        {
+            int x = (int)((inMouth.X + 1) / 2 * teeth.PixelWidth);
+            int y = (int)((inMouth.Y + 1) / 2 * teeth.PixelHeight);
+            return x >= 0
+                && x < teeth.PixelWidth
+                && y >= 0
+                && y < teeth.PixelHeight
+                && shape[(y * teeth.PixelWidth + x) * 4 + 3] > byte.MaxValue / 2;
+        }
+    }
+
+    Vector2 Origin => new(_part.X, _part.Y);
+
+    /// <summary>The end of what is left at the lower right.</summary>
+    public Vector2? Corner
+    {
+        get
+        {
+            var left = Enumerable.Range(0, _seen.Length).Where(i => Food.IsLeft[i]).Select(Food.At);
+            return Food.Left == 0 ? null : left.MaxBy(at => at.X - at.Y) + Origin;
+        }
+    }
+
+    /// <summary>By how much the food at this column is lower than it was; what stands there comes down to its foot at most.</summary>
+    public float SinkingAt(Vector2 place)
+    {
+        int column = (int)place.X - _part.X;
+        if (column < 0 || column >= _part.Width)
+            return 0;
+        int Top(Func<int, bool> isMeant) => Enumerable.Range(0, _part.Height).LastOrDefault(y => isMeant(y * _part.Width + column));
+        int foot = Enumerable.Range(0, _part.Height).FirstOrDefault(y => _isFood[y * _part.Width + column]);
+        int top = Top(i => _isFood[i]);
+        int now = Math.Max(foot, Top(i => Food.IsLeft[i]));
+        return Math.Min(top - now, Math.Max(0, place.Y - _part.Y - foot));
+    }
+
+    public void Reset()
+    {
+        Food.Reset();
+        Paint();
+    }
+
+    Color Average(int[] pixels)
+    {
+        var sum = Vector3.Zero;
+        foreach (int pixel in pixels)
+            sum += ColorOf(pixel);
+        var color = sum / pixels.Length / byte.MaxValue;
+        return new Color(color.X, color.Y, color.Z);
+    }
+
+    Vector3 ColorOf(int pixel)
+    {
+        int at = InPhoto(pixel);
+        return new Vector3(_photo[at], _photo[at + 1], _photo[at + 2]);
+    }
+
+    void Paint()
+    {
+        FindSeen();
+        _toCut.Find(i => _isFood[i] && _seen[i] != Outside);
+        _toNothing.Find(i => _seen[i] <= 0 && !Food.IsLeft[i]);
+        _nearest.Find(i => Food.Areas[i] > 0 && !Food.IsLeft[i], Food.Areas);
+        byte[] pixels = Picture.Pixels;
+        for (int i = 0; i < _isFood.Length; i++)
+            if (_isFood[i])
+                Paint(i, pixels.AsSpan(InPhoto(i), 4));
+        Picture.Apply(_part);
+    }
+
+    /// <summary>From the top down: below each cut one looks into the dish.</summary>
+    void FindSeen()
+    {
+        int[] depth = new int[_seen.Length];
+        Array.Fill(depth, _inside.Length);
+        for (int i = _seen.Length - _part.Width - 1; i >= 0; i--)
+        {
+            depth[i] = Food.IsLeft[i] ? 0 : depth[i + _part.Width] + 1;
+            _seen[i] =
+                !_isFood[i] ? Nothing
+                : Food.IsLeft[_carriers[i]] ? Outside
+                : depth[i] <= _inside.Length ? depth[i]
+                : Nothing;
+        }
+    }
+
+    void Paint(int pixel, Span<byte> into)
+    {
+        var color = ColorOf(pixel);
+        float opacity = 1;
+        if (_seen[pixel] == Nothing)
+            opacity = 0;
+        else if (_seen[pixel] > 0)
+            color = Draw(_inside[_seen[pixel] - 1], _toNothing.Distance(pixel));
+        else if (Food.Areas[pixel] > 0)
+        {
+            float toBite = ToBite(pixel);
+            color = Draw(Vector3.Lerp(color, s_crumb, Paleness * InRim(toBite)), toBite);
+            opacity = Numbers.Clamp01(toBite * 1.4f - 0.2f);
+        }
+        else
+        {
+            int depth = (_carriers[pixel] - pixel) / _part.Width;
+            float toCut = _toCut.Distance(pixel);
+            color = Draw(Vector3.Lerp(color, _inside[Math.Clamp(depth, 0, _inside.Length - 1)], InRim(toCut)), toCut);
+        }
+        (into[0], into[1], into[2]) = ((byte)color.X, (byte)color.Y, (byte)color.Z);
+        into[3] = (byte)(_photo[InPhoto(pixel) + 3] * opacity);
+    }
+
+    static float InRim(float toEdge) => Numbers.Clamp01(Rim + 0.5f - toEdge);
+
+    static Vector3 Draw(Vector3 color, float toEdge) =>
+        Vector3.Lerp(color, Vector3.Scale(color, s_shade), Numbers.Clamp01(Line + 0.5f - toEdge));
+
+    /// <summary>Between a pixel and those around it, so that a line has no steps.</summary>
+    float ToBite(int pixel)
+    {
+        var (sum, count) = (_nearest.Distance(pixel) * 2, 2);
+        foreach (int near in PixelGroups.Around(pixel, _part.Width))
+        {
+            if (Food.Areas[near] != Food.Areas[pixel])
+                continue;
+            sum += _nearest.Distance(near);
+            count++;
+        }
+        return sum / count;
+    }
+}

@@ -1,0 +1,250 @@
+namespace Corvel.QZB;
+
+/// <summary>
+/// What is left of a dish, pixel by pixel. A bite takes from one piece only, and along with it what would be too thin or too small to stand
+/// alone. All pictures have an empty margin.
+/// </summary>
+public sealed class Leftovers
+{
+    sealed class Piece
+    {
+        public int Size;
+        public int Left;
+
+        /// <summary>The lowest row.</summary>
+        public int Foot;
+
+        /// <summary>Seen from the side, it is eaten from above, so that nothing hangs in the air.</summary>
+        public bool Stands;
+    }
+
+    /// <summary>So many bites make a meal.</summary>
+    const int Bites = 12;
+
+    /// <summary>The share of a mouth that is full when it bites into an edge.</summary>
+    const float Fullness = 0.65f;
+
+    /// <summary>Pieces that only touch hang together by less than this on either side.</summary>
+    const int Neck = 3;
+
+    /// <summary>So few pixels are no piece, but belong to the next one.</summary>
+    const int Speck = 60;
+
+    /// <summary>A piece stands if more than this part of it is seen beyond the dish.</summary>
+    const float PartBeyond = 0.08f;
+
+    /// <summary>What is thinner than this part of a mouth can't stand, unless it is only the point between two teeth.</summary>
+    const float Thin = 0.4f;
+    const float Point = 0.05f;
+
+    readonly int[] _areas;
+    readonly bool[] _isLeft;
+    readonly NearestPixels _nearest;
+    readonly List<Piece> _pieces = [new()];
+    readonly List<int> _taken = [];
+
+    public Leftovers(int width, bool[] food, bool[] dish)
+    {
+        Width = width;
+        _areas = new int[food.Length];
+        _isLeft = new bool[food.Length];
+        _nearest = new NearestPixels(width, food.Length);
+        FindPieces(food);
+        Measure(food, dish);
+        Mouth = MathF.Sqrt(_pieces.Sum(piece => piece.Size) / (Bites * Fullness * MathF.PI));
+        Reset();
+    }
+
+    public int Width { get; }
+
+    /// <summary>Half as wide as a bite.</summary>
+    public float Mouth { get; }
+    float Mouthful => Mouth * Mouth * MathF.PI * Fullness;
+
+    /// <summary>The piece to which each pixel belongs, or 0.</summary>
+    public int[] Areas => _areas;
+    public bool[] IsLeft => _isLeft;
+    public int Size => _pieces.Sum(piece => piece.Size);
+    public int Left => _pieces.Sum(piece => piece.Left);
+
+    public void Reset()
+    {
+        for (int i = 0; i < _areas.Length; i++)
+            _isLeft[i] = _areas[i] > 0;
+        foreach (var piece in _pieces)
+            piece.Left = piece.Size;
+    }
+
+    // ---- pieces ----
+
+    /// <summary>Each grows from its thick middle, so that pieces that only touch are two.</summary>
+    void FindPieces(bool[] food)
+    {
+        _nearest.Find(i => !food[i]);
+        AddPieces(i => _nearest.Distance(i) > Neck);
+        GrowPieces(i => food[i]);
+        AddPieces(i => food[i] && _areas[i] == 0);
+        GrowPieces(i => i > Width && i < food.Length - Width);
+    }
+
+    void AddPieces(Func<int, bool> isMeant)
+    {
+        foreach (var part in Parts(isMeant))
+        {
+            if (part.Count < Speck)
+                continue;
+            foreach (int pixel in part)
+                _areas[pixel] = _pieces.Count;
+            _pieces.Add(new Piece());
+        }
+    }
+
+    void GrowPieces(Func<int, bool> isMeant)
+    {
+        Queue<int> next = new(Enumerable.Range(0, _areas.Length).Where(i => _areas[i] > 0));
+        while (next.TryDequeue(out int pixel))
+            foreach (int near in Around(pixel))
+            {
+                if (_areas[near] > 0 || !isMeant(near))
+                    continue;
+                _areas[near] = _areas[pixel];
+                next.Enqueue(near);
+            }
+    }
+
+    void Measure(bool[] food, bool[] dish)
+    {
+        int[] beyond = new int[_pieces.Count];
+        for (int i = 0; i < food.Length; i++)
+        {
+            if (!food[i])
+                _areas[i] = 0;
+            else if (!dish[i])
+                beyond[_areas[i]]++;
+            var piece = _pieces[_areas[i]];
+            if (piece.Size++ == 0)
+                piece.Foot = i / Width;
+        }
+        _pieces[0].Size = 0;
+        for (int i = 1; i < beyond.Length; i++)
+            _pieces[i].Stands = beyond[i] > _pieces[i].Size * PartBeyond;
+    }
+
+    List<List<int>> Parts(Func<int, bool> isMeant) => PixelGroups.Find(Width, _areas.Length, isMeant);
+
+    int[] Around(int pixel) => PixelGroups.Around(pixel, Width);
+
+    // ---- one bite ----
+
+    /// <summary>All that goes when a child touches there; nothing if all is eaten. The teeth tell which places a bite covers, from its middle and in mouths.</summary>
+    public IReadOnlyList<int> Bite(Vector2 touch, Func<Vector2, bool> teeth)
+    {
+        _taken.Clear();
+        int touched = Nearest(touch, i => _isLeft[i]);
+        if (touched < 0)
+            return _taken;
+        int area = _areas[touched];
+        if (_pieces[area].Left > 1.5f * Mouthful)
+            BiteInto(area, touch, teeth);
+        else
+            Take(i => IsLeftOf(area, i));
+        return _taken;
+    }
+
+    void BiteInto(int area, Vector2 touch, Func<Vector2, bool> teeth)
+    {
+        var middle = FindBite(area, touch);
+        Take(i => IsLeftOf(area, i) && teeth((At(i) - middle) / Mouth));
+        HashSet<int> bitten = [.. _taken];
+        bool[] isThick = FindThick();
+        foreach (var part in Parts(i => IsLeftOf(area, i) && !isThick[i]))
+            if (part.Count > Mouthful * Point && part.Exists(i => Around(i).Any(bitten.Contains)))
+                part.ForEach(Take);
+        foreach (var part in Parts(i => IsLeftOf(area, i)))
+            if (part.Count < Mouthful || !IsHeld(part))
+                part.ForEach(Take);
+    }
+
+    /// <summary>On the dish, or on its foot.</summary>
+    bool IsHeld(List<int> part) => _pieces[_areas[part[0]]] is var piece && (!piece.Stands || part[0] / Width < piece.Foot + Mouth / 2);
+
+    public Vector2 At(int pixel) => new(pixel % Width, pixel / Width);
+
+    bool IsLeftOf(int area, int pixel) => _isLeft[pixel] && _areas[pixel] == area;
+
+    void Take(Func<int, bool> isMeant)
+    {
+        for (int i = 0; i < _areas.Length; i++)
+            if (isMeant(i))
+                Take(i);
+    }
+
+    void Take(int pixel)
+    {
+        _isLeft[pixel] = false;
+        _pieces[_areas[pixel]].Left--;
+        _taken.Add(pixel);
+    }
+
+    int Nearest(Vector2 place, Func<int, bool> isMeant)
+    {
+        var (nearest, least) = (-1, float.MaxValue);
+        for (int i = 0; i < _areas.Length; i++)
+            if (isMeant(i) && (At(i) - place).SquaredLength is var distance && distance < least)
+                (nearest, least) = (i, distance);
+        return nearest;
+    }
+
+    /// <summary>The middle of what a mouth reaches at the next edge.</summary>
+    Vector2 FindBite(int area, Vector2 touch)
+    {
+        int[] tops = FindTops(area);
+        bool IsEdge(int i) => _pieces[area].Stands ? IsSummit(tops, i) : Around(i).Any(near => !_isLeft[near]);
+        var edge = At(Nearest(touch, i => IsLeftOf(area, i) && IsEdge(i)));
+        var (sum, count) = (Vector2.Zero, 0);
+        for (int i = 0; i < _areas.Length; i++)
+        {
+            if (!IsLeftOf(area, i) || (At(i) - edge).SquaredLength > Mouth * Mouth)
+                continue;
+            sum += At(i);
+            count++;
+        }
+        return sum / count;
+    }
+
+    /// <summary>The highest row of each column.</summary>
+    int[] FindTops(int area)
+    {
+        int[] tops = new int[Width];
+        for (int i = 0; i < _areas.Length; i++)
+            if (IsLeftOf(area, i))
+                tops[i % Width] = i / Width;
+        return tops;
+    }
+
+    /// <summary>A bite there leaves nothing above it.</summary>
+    bool IsSummit(int[] tops, int pixel)
+    {
+        var (row, column) = Math.DivRem(pixel, Width);
+        if (tops[column] != row)
+            return false;
+        int reach = (int)Mouth;
+        var around = tops.AsSpan(Math.Max(0, column - reach)..Math.Min(Width, column + reach));
+        return !around.ContainsAnyInRange(row + reach, int.MaxValue);
+    }
+
+    /// <summary>Wherever a disc fits in.</summary>
+    bool[] FindThick()
+    {
+        float radius = Mouth * Thin;
+        _nearest.Find(i => !_isLeft[i]);
+        bool[] isMiddle = new bool[_areas.Length];
+        for (int i = 0; i < isMiddle.Length; i++)
+            isMiddle[i] = _nearest.Distance(i) > radius;
+        _nearest.Find(i => isMiddle[i]);
+        bool[] isThick = new bool[_areas.Length];
+        for (int i = 0; i < isThick.Length; i++)
+            isThick[i] = _nearest.Distance(i) <= radius;
+        return isThick;
+    }
+}
