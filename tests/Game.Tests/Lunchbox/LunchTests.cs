@@ -47,7 +47,7 @@ public sealed class LunchTests : IDisposable
     }
 
     [Fact]
-    public void A_shake_sinks_in_its_glass_and_syrup_and_straw_go_down_with_it()
+    public void Four_sips_empty_a_glass_and_what_lies_on_top_is_eaten_first()
     {
         var shake = EngineObject.Copy(Assets.ByPath<SceneObject>("Prefabs/GameScene/Dessert/Milkshake")!).Get<Milkshake>()!;
         host.Seconds(0.1f);
@@ -59,17 +59,16 @@ public sealed class LunchTests : IDisposable
         food.DisplayConsumptionItem(true);
         food.EnableConsumption(true, () => meals++);
         var drink = food.GetConsumptionItem()!.Get<LunchboxDrinkingItem>()!;
-        float syrup = shake.SyrupHandler!.Transform.Position.Y;
         float straw = shake.Straw!.Position.Y;
-        for (int sips = 1; sips <= 6; sips++)
+        for (int sips = 1; sips <= 4; sips++)
         {
             Assert.Equal(0, meals);
             drink.OnDrinkingElementTouched();
             drink.OnDrinkingElementReleased();
-            host.Seconds(0.6f);
-            Assert.True(shake.SyrupHandler!.Transform.Position.Y < syrup);
+            host.Seconds(0.9f);
+            Assert.False(shake.SyrupHandler!.Owner.Active);
             Assert.True(shake.Straw.Position.Y <= straw);
-            (syrup, straw) = (shake.SyrupHandler!.Transform.Position.Y, shake.Straw.Position.Y);
+            straw = shake.Straw.Position.Y;
         }
         Assert.Equal((1, 0), (meals, drink.CompleteRatio));
         Assert.Null(RecipeManager.Instance.TakeLunch());
