@@ -51,7 +51,7 @@ public class EatingCanvas : TouchableCanvas
 
     public override bool OnTouchBegan(TouchEvent evt)
     {
-        if (!IsEnabled || !Bite(evt.Position))
+        if (!IsEnabled || !TryBite(evt.Position))
             return false;
         _finger = evt.Position;
         return base.OnTouchBegan(evt);
@@ -72,10 +72,10 @@ public class EatingCanvas : TouchableCanvas
             return;
         _chewing += Time.Delta;
         if (_chewing >= Chewing)
-            Bite(finger);
+            TryBite(finger);
     }
 
-    bool Bite(Vector2 onScreen)
+    bool TryBite(Vector2 onScreen)
     {
         if (m_Evaluation == null || CameraManager.Instance.MainCamera is not { } camera)
             return false;

@@ -21,6 +21,9 @@ public sealed class Leftovers
     /// <summary>So many bites make a meal.</summary>
     const int Bites = 12;
 
+    /// <summary>In mouthfuls: what is not larger is eaten whole.</summary>
+    const float LastBite = 1.5f;
+
     /// <summary>The share of a mouth that is full when it bites into an edge.</summary>
     const float Fullness = 0.65f;
 
@@ -144,7 +147,7 @@ public sealed class Leftovers
         if (touched < 0)
             return _taken;
         int area = _areas[touched];
-        if (_pieces[area].Left > 1.5f * Mouthful)
+        if (_pieces[area].Left > Mouthful * LastBite)
             BiteInto(area, touch, teeth);
         else
             Take(i => IsLeftOf(area, i));
@@ -190,7 +193,7 @@ public sealed class Leftovers
     {
         var (nearest, least) = (-1, float.MaxValue);
         for (int i = 0; i < _areas.Length; i++)
-            if (isMeant(i) && (At(i) - place).SquaredLength is var distance && distance < least)
+            if ((At(i) - place).SquaredLength is var distance && distance < least && isMeant(i))
                 (nearest, least) = (i, distance);
         return nearest;
     }
