@@ -38,7 +38,7 @@ public sealed class Leftovers
 
     /// <summary>What is thinner than this part of a mouth can't stand, unless it is only the point between two teeth.</summary>
     const float Thin = 0.4f;
-    const float Point = 0.05f;
+    const float Point = 0.02f;
 
     readonly int[] _areas;
     readonly bool[] _isLeft;
