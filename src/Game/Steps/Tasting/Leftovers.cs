@@ -24,6 +24,9 @@ public sealed class Leftovers
     /// <summary>In mouthfuls: what is not larger is eaten whole.</summary>
     const float LastBite = 1.5f;
 
+    /// <summary>A small piece is nibbled: half a mouth is no wider than this part of it.</summary>
+    const float PartOfPiece = 0.4f;
+
     /// <summary>The share of a mouth that is full when it bites into an edge.</summary>
     const float Fullness = 0.65f;
 
@@ -45,6 +48,10 @@ public sealed class Leftovers
     readonly NearestPixels _nearest;
     readonly List<Piece> _pieces = [new()];
     readonly List<int> _taken = [];
+    readonly float _widest;
+
+    /// <summary>Half as wide as this bite.</summary>
+    float _mouth;
 
     public Leftovers(int width, bool[] food, bool[] dish)
     {
@@ -54,15 +61,13 @@ public sealed class Leftovers
         _nearest = new NearestPixels(width, food.Length);
         FindPieces(food);
         Measure(food, dish);
-        Mouth = MathF.Sqrt(_pieces.Sum(piece => piece.Size) / (Bites * Fullness * MathF.PI));
+        _widest = _mouth = MathF.Sqrt(_pieces.Sum(piece => piece.Size) / (Bites * Fullness * MathF.PI));
         Reset();
     }
 
     public int Width { get; }
 
-    /// <summary>Half as wide as a bite.</summary>
-    public float Mouth { get; }
-    float Mouthful => Mouth * Mouth * MathF.PI * Fullness;
+    float Mouthful => _mouth * _mouth * MathF.PI * Fullness;
 
     /// <summary>The piece to which each pixel belongs, or 0.</summary>
     public int[] Areas => _areas;
@@ -147,17 +152,21 @@ public sealed class Leftovers
         if (touched < 0)
             return _taken;
         int area = _areas[touched];
-        if (_pieces[area].Left > Mouthful * LastBite)
-            BiteInto(area, touch, teeth);
-        else
+        _mouth = _widest;
+        if (_pieces[area].Left <= Mouthful * LastBite)
+        {
             Take(i => IsLeftOf(area, i));
+            return _taken;
+        }
+        _mouth = MathF.Min(_widest, MathF.Sqrt(_pieces[area].Size) * PartOfPiece);
+        BiteInto(area, touch, teeth);
         return _taken;
     }
 
     void BiteInto(int area, Vector2 touch, Func<Vector2, bool> teeth)
     {
         var middle = FindBite(area, touch);
-        Take(i => IsLeftOf(area, i) && teeth((At(i) - middle) / Mouth));
+        Take(i => IsLeftOf(area, i) && teeth((At(i) - middle) / _mouth));
         HashSet<int> bitten = [.. _taken];
         bool[] isThick = FindThick();
         foreach (var part in Parts(i => IsLeftOf(area, i) && !isThick[i]))
@@ -169,7 +178,7 @@ public sealed class Leftovers
     }
 
     /// <summary>On the dish, or on its foot.</summary>
-    bool IsHeld(List<int> part) => _pieces[_areas[part[0]]] is var piece && (!piece.Stands || part[0] / Width < piece.Foot + Mouth / 2);
+    bool IsHeld(List<int> part) => _pieces[_areas[part[0]]] is var piece && (!piece.Stands || part[0] / Width < piece.Foot + _mouth / 2);
 
     public Vector2 At(int pixel) => new(pixel % Width, pixel / Width);
 
@@ -207,7 +216,7 @@ public sealed class Leftovers
         var (sum, count) = (Vector2.Zero, 0);
         for (int i = 0; i < _areas.Length; i++)
         {
-            if (!IsLeftOf(area, i) || (At(i) - edge).SquaredLength > Mouth * Mouth)
+            if (!IsLeftOf(area, i) || (At(i) - edge).SquaredLength > _mouth * _mouth)
                 continue;
             sum += At(i);
             count++;
@@ -231,7 +240,7 @@ public sealed class Leftovers
         var (row, column) = Math.DivRem(pixel, Width);
         if (tops[column] != row)
             return false;
-        int reach = (int)Mouth;
+        int reach = (int)_mouth;
         var around = tops.AsSpan(Math.Max(0, column - reach)..Math.Min(Width, column + reach));
         return !around.ContainsAnyInRange(row + reach, int.MaxValue);
     }
@@ -239,7 +248,7 @@ public sealed class Leftovers
     /// <summary>Wherever a disc fits in.</summary>
     bool[] FindThick()
     {
-        float radius = Mouth * Thin;
+        float radius = _mouth * Thin;
         _nearest.Find(i => !_isLeft[i]);
         bool[] isMiddle = new bool[_areas.Length];
         for (int i = 0; i < isMiddle.Length; i++)
