@@ -332,7 +332,8 @@ public partial class RecipeStepView<T>
 
     protected virtual void HideApplianceSelectionButton() => Moves.ShowButton(m_ApplianceToolSelectionButton, false);
 
-    protected virtual void ShowApplianceSelectionButton() => Moves.ShowButton(m_ApplianceToolSelectionButton, true);
+    protected virtual void ShowApplianceSelectionButton() =>
+        Moves.ShowButton(m_ApplianceToolSelectionButton, m_RecipeStep is { Appliances.Count: > 1 });
 
     protected bool IsPreviousViewMainMenu => m_FromView == GameConstants.MAIN_MENU;
 
