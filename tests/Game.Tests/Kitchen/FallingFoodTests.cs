@@ -41,31 +41,6 @@ public sealed class FallingFoodTests : IDisposable
         Assert.Equal(1, landed);
     }
 
-    [Theory]
-    [InlineData(700)]
-    [InlineData(-700)]
-    public void Pieces_from_the_side_land_where_those_from_above_would(float side)
-    {
-        var pieces = kitchen.Thing<Particles>(set: p =>
-        {
-            p.PlayOnWake = p.Loop = p.FollowsNode = false;
-            p.Spread = p.Rate = 0;
-        });
-        var shower = kitchen.Thing<DroppableIngredient>("Carrot", s => s.m_ParticleSystems.Add(pieces));
-        var landing = new Vector3(-100, -200);
-        shower.Init(landing, 240, null);
-        shower.Toss(new Vector3(side, 130), landing, 0.7f);
-        pieces.Transform.Position = new Vector3(side, 130);
-        pieces.Emit(1);
-        kitchen.Host.Seconds(0.68f);
-        var reached = pieces.Bounds.Extents * 2; // from where they left to where they are
-        Assert.Equal((MathF.Abs(side - landing.X), 330), (reached.X, reached.Y), (a, b) =>
-            Near(a.Item1, b.Item1) && Near(a.Item2, b.Item2)
-        );
-    }
-
-    static bool Near(float a, float b) => MathF.Abs(a - b) < 60;
-
     sealed class Ear : Corvel.Patterns.Observer.Observer
     {
         [NotAuthored]

@@ -4,15 +4,14 @@ namespace Corvel.QZB;
 public class DroppableIngredient : Subject, IPausable
 {
     public const string DROPPING_SFX_TAG = "DroppableIngredient";
-    const float TossUpSpeed = 700;
 
     public List<Particles> m_ParticleSystems = [];
     public float velocity = 300;
     public SoundClip? m_DropSFX;
     public float m_DelaySFX;
     protected bool m_IsDropping;
-    float m_DropTime;
-    float m_Timer;
+    protected float m_DropTime;
+    protected float m_Timer;
     float _fallTime;
     protected string m_IngredientTagSFX = "";
     PausableComponent? _pausableComponent;
@@ -61,22 +60,6 @@ public class DroppableIngredient : Subject, IPausable
         }
         m_DropTime = _fallTime + (m_ParticleSystems.Count > 0 ? m_ParticleSystems[0].Duration : 0);
         SetParticleSystemWidth(width);
-    }
-
-    /// <summary>Instead of falling from above the pieces come from the side, up and over the rim. After `Init`.</summary>
-    public void Toss(Vector3 from, Vector3 target, float seconds)
-    {
-        var start = new Vector2((target.X - from.X) / seconds, TossUpSpeed);
-        Transform.Position = from.WithZ(Transform.Position.Z);
-        m_DropTime += seconds - _fallTime;
-        _fallTime = seconds;
-        foreach (var pieces in m_ParticleSystems)
-        {
-            pieces.Lifetime = seconds;
-            pieces.Speed = start.Length;
-            pieces.Direction = MathF.Atan2(start.Y, start.X) / Numbers.ToRadians;
-            pieces.Gravity = 2 * (from.Y - target.Y + start.Y * seconds) / (seconds * seconds * -World.GravityY);
-        }
     }
 
     protected virtual void SetParticleSystemWidth(float maxWidth)

@@ -34,7 +34,9 @@ public abstract class LayerStack<T> : Component
         if (layer == null)
             return;
         m_Layers.Add(layer);
+        var size = layer.Transform.LocalScale;
         layer.Owner.MoveUnder(Owner);
+        layer.Transform.LocalScale = size; // the dish may be small just now
         PositionLastLayer();
         layer.OnDropped();
     }
@@ -47,7 +49,10 @@ public abstract class LayerStack<T> : Component
 
     protected virtual void OnLayerRemoved() { }
 
-    static (float Height, float Center) SizeOf(T layer) => layer.Get<BoxShape>() is { } box ? (box.Size.Y, box.Center.Y) : default;
+    static (float Height, float Center) SizeOf(T layer) =>
+        layer.Get<BoxShape>() is { } box
+            ? (box.Size.Y * layer.Transform.WorldScale.Y, box.Center.Y * layer.Transform.WorldScale.Y)
+            : default;
 
     static float TopOf(T layer) => SizeOf(layer) is var (height, center) ? layer.Transform.Position.Y + height / 2 + center : 0;
 

@@ -107,7 +107,10 @@ public class DynamicIngredientCuttingStepView<T> : IngredientCuttingStepView<T>
         if (m_CuttingTool == null)
             FindKnife();
         else
+        {
             GiveKnifeToCuttable();
+            Prompt(Slice);
+        }
         EnableInputs(true);
     }
 }

@@ -25,8 +25,7 @@ public partial class IngredientCuttingStepView<T>
         {
             TakeKnife(knife);
             InitializeApplianceToolSelectionButton(knife);
-            if (m_RecipeStep!.Appliances.Count > 1)
-                ShowApplianceSelectionButton();
+            ShowApplianceSelectionButton();
         }
         BakingPausePanelController.Instance.Show();
         UpdateToNextState();
@@ -111,19 +110,16 @@ public partial class IngredientCuttingStepView<T>
 
     // ---- into the dish ----
 
+    /// <summary>What is meant for a dish flies there from the board; else the board takes it away.</summary>
     protected virtual void CuttablesGoingOut()
     {
         m_CuttingTool.Live?.EnableAppliance(false);
         HideApplianceSelectionButton();
-        if (m_ItemPositionner == null)
-            return;
         if (Drops)
-            MoveBowl(Setup?.m_BowlAnchor);
-        if (m_CuttingBoard != null)
-            m_ItemPositionner.HideSingleItem(m_CuttingBoard);
+            UpdateToNextState();
+        else if (m_CuttingBoard != null)
+            m_ItemPositionner.Live?.HideSingleItem(m_CuttingBoard);
     }
-
-    protected virtual void OnBowlDisplayed() => UpdateToNextState();
 
     protected virtual void OnCuttingBoardHidden()
     {
@@ -139,54 +135,24 @@ public partial class IngredientCuttingStepView<T>
         AddIngredient();
         SendEvent("FRUIT_DROPPED", null);
         m_DroppableIngredient = LoadDroppable(m_CurrentIngredient);
-        if (m_DroppableIngredient == null)
+        if (m_DroppableIngredient is not { } pieces)
         {
             OnDropCompleted();
             return;
         }
-        var shower = m_DroppableIngredient;
-        var contents = m_Bowl!.BowlContentController;
-        var place = (contents?.CurrentBowlContent?.Transform ?? m_Bowl.Transform).Position;
-        var (bottom, width, depth) = (
-            contents?.GetBottomPosition() ?? place,
-            contents?.GetBowlMinWidth() ?? 0,
-            m_Bowl.Transform.Position.Z
-        );
-        if (width <= 0)
-        {
-            bottom = contents?.CurrentBowlContent?.DropAnchor.Position ?? place;
-            width = FlatDishWidth;
-            depth = depth - InFrontOfDish;
-        } // bread has no walls
-        if (
-            contents?.SpecialIngredients.GetValueOrDefault(m_CurrentIngredient)
-            is [.., not IngredientLayer or AnchoredIngredientLayer] lying
-        )
-            (_landing = lying[^1].Owner).Active = false;
-        shower.Owner.MoveUnder(Owner);
-        var camera = Corvel.Cameras.CameraManager.Instance.MainCamera ?? Camera.Main;
-        shower.Transform.Position = new Vector3(place.X, camera?.OrthographicSize ?? 0, depth);
-        shower.Init(bottom, width, null);
-        if (m_CuttingBoard != null && camera != null)
-        {
-            float outside = camera.OrthographicSize * camera.Aspect + width;
-            float x = m_CuttingBoard.DisplayFromLeftSide ? -outside : outside;
-            shower.Toss(new Vector3(x, bottom.Y + TossHeight), bottom.WithX(place.X), TossSeconds); // where the board has just gone
-        }
-        shower.RegisterObserver(this);
-        shower.StartDropping();
+        pieces.Owner.MoveUnder(Owner);
+        pieces.Toss(m_CuttingSequence!.Owner, PicturesOfNewest(), m_Bowl!.Transform.LocalScale.X);
+        Moves.Leave(m_CuttingSequence.Owner);
+        pieces.RegisterObserver(this);
+        pieces.StartDropping();
     }
 
-    void ShowLanding()
-    {
-        _landing.Live?.Active = true;
-        _landing = null;
-    }
+    List<CorvelSprite> PicturesOfNewest() =>
+        m_Bowl!.BowlContentController?.GetLastAddedSpecialIngredient(m_CurrentIngredient)?.GetAllInChildren<CorvelSprite>() ?? [];
 
     protected virtual void OnDropCompleted()
     {
         m_DroppableIngredient.Live?.UnregisterObserver(this);
-        ShowLanding();
         if (MaxIngredientReached())
             OnStepFinish();
         else
@@ -198,23 +164,8 @@ public partial class IngredientCuttingStepView<T>
         HideNextButton();
         CloseTrayForCutting();
         RemoveCuttable();
-        if (m_ItemPositionner == null)
-            return;
-        if (Setup?.m_WaitingPlace is { } aside)
-            MoveBowl(aside);
-        else if (m_Bowl != null)
-            m_ItemPositionner.HideSingleItem(m_Bowl);
         if (m_CuttingBoard != null)
-            m_ItemPositionner.DisplaySingleItem(m_CuttingBoard);
-    }
-
-    void MoveBowl(Transform? place)
-    {
-        if (m_Bowl == null)
-            return;
-        if (place != null)
-            RegisterRecipeItem(m_Bowl, place);
-        m_ItemPositionner!.DisplaySingleItem(m_Bowl);
+            m_ItemPositionner.Live?.DisplaySingleItem(m_CuttingBoard);
     }
 
     // ---- what counts ----

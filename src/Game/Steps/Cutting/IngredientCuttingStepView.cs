@@ -16,8 +16,8 @@ public enum eCuttingIngredientState
 }
 
 /// <summary>
-/// What the child takes from the tray comes onto the board and is cut along its lines. Then board and dish change places, the pieces
-/// rain into the dish, and the empty board comes back.
+/// What the child takes from the tray comes onto the board and is cut along its lines. Then the pieces fly into the dish that stands
+/// beside the board.
 /// </summary>
 public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTrayListener
     where T : IngredientCuttingRecipeStep
@@ -27,22 +27,17 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
     protected const string Slice = "SLICE";
     protected const string IngredientSelected = StepEvents.IngredientSelected;
     const string LockID = "IngredientCuttingLockID";
-    const float FlatDishWidth = 370;
-    const float InFrontOfDish = 15;
-    const float TossHeight = 330;
-    const float TossSeconds = 0.7f;
 
     protected CuttingTool? m_CuttingTool;
     protected string m_CurrentIngredient = "";
     protected RecipeItem? m_CuttingBoard;
     protected SlicingSequence? m_CuttingSequence;
     protected Bowl? m_Bowl;
-    protected DroppableIngredient? m_DroppableIngredient;
+    protected TossedPieces? m_DroppableIngredient;
     protected eCuttingIngredientState m_CurrentState;
     InterpolationAnimation? m_CurrentAnimation;
     public bool m_HideTrayOnCuttableSelected = true;
     readonly List<string> m_HiddenItems = [];
-    SceneObject? _landing; // what lies in the dish when the first pieces have come down
     bool _isLocking;
     bool _hidesItems;
 
@@ -55,8 +50,6 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
     {
         base.OnDestroyed();
         Lock(false);
-        ShowLanding();
-        m_Bowl.Live?.UnregisterObserver(this);
         m_CurrentAnimation.Live?.StopAnimation(false);
         m_CuttingTool = null;
         m_CuttingBoard = null;
@@ -73,21 +66,13 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
             // It also slides when the step opens and closes.
             if (argument is RecipeItem.eItemState.DISPLAYED && m_CurrentState == eCuttingIngredientState.TRANSITION_TO_CUTTING)
                 UpdateToNextState();
-            else if (
-                argument is RecipeItem.eItemState.HIDDEN
-                && m_CurrentState is eCuttingIngredientState.CUTTABLE_GOING_OUT or eCuttingIngredientState.DROPPING
-            )
+            else if (argument is RecipeItem.eItemState.HIDDEN && m_CurrentState == eCuttingIngredientState.CUTTABLE_GOING_OUT)
                 OnCuttingBoardHidden();
         }
         else if (subject is SlicingSequence)
         {
             if (ReferenceEquals(subject, m_CuttingSequence) && argument is SlicingSequence.eSlicingEvent.SEQUENCE_FINISHED)
                 UpdateToNextState();
-        }
-        else if (ReferenceEquals(subject, m_Bowl))
-        {
-            if (argument is RecipeItem.eItemState.DISPLAYED && m_CurrentState == eCuttingIngredientState.CUTTABLE_GOING_OUT)
-                OnBowlDisplayed();
         }
         else if (subject is DroppableIngredient)
             OnDropCompleted();
@@ -104,11 +89,6 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
         base.LoadStep();
         m_CuttingBoard = Setup?.m_CuttingBoard;
         m_Bowl = FindBowl();
-        if (m_Bowl == null)
-            return;
-        m_Bowl.RegisterObserver(this);
-        if (Setup?.m_WaitingPlace == null)
-            m_ItemPositionner.Live?.HideSingleItem(m_Bowl);
     }
 
     protected virtual Bowl? FindBowl() =>
@@ -123,11 +103,9 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
             RegisterRecipeItem(m_CuttingBoard, boardPlace, false);
             m_CuttingBoard.RegisterObserver(this);
         }
-        if (m_Bowl != null && Setup?.m_WaitingPlace is { } aside)
-            RegisterRecipeItem(m_Bowl, aside);
+        if (m_Bowl != null && Setup?.m_BowlAnchor is { } beside)
+            RegisterRecipeItem(m_Bowl, beside);
         base.StartOpeningSequence();
-        if (m_Bowl != null && Setup is { m_WaitingPlace: null, m_BowlAnchor: { } bowlPlace })
-            RegisterRecipeItem(m_Bowl, bowlPlace);
     }
 
     public override void OnViewOpened()
@@ -225,8 +203,6 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
         base.OnFrame();
         if (m_CurrentState == eCuttingIngredientState.SLIDING && m_StepState == eStepState.PLAYING && !PauseManager.Instance.IsPaused)
             UpdateToNextState();
-        if (_landing is not null && m_DroppableIngredient is { IsLanding: true })
-            ShowLanding();
     }
 
     // ---- choosing ----
@@ -256,7 +232,7 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
             ShowApplianceSelectionButton();
     }
 
-    void Prompt(string key)
+    protected void Prompt(string key)
     {
         m_RecipeStep!.CurrentPromptKey = key;
         ResumePrompt();
@@ -316,8 +292,8 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
     protected virtual SlicingSequence? LoadCuttableIngredient(string ingredient) =>
         RecipeAssetsLoader.LoadAssetItem<SlicingSequence>(ingredient, m_RecipeStep!.CuttablePath);
 
-    protected virtual DroppableIngredient? LoadDroppable(string ingredient) =>
-        RecipeAssetsLoader.LoadAssetItem<DroppableIngredient>(ingredient, m_RecipeStep!.DroppablePath);
+    protected virtual TossedPieces? LoadDroppable(string ingredient) =>
+        RecipeAssetsLoader.LoadAssetItem<TossedPieces>(ingredient, m_RecipeStep!.DroppablePath);
 
     /// <summary>What lay there before leaves.</summary>
     protected void PutOnBoard(SlicingSequence cuttable)
