@@ -1,5 +1,6 @@
 using Corvel.Flow;
 using Corvel.QZB;
+using Corvel.Sprites;
 
 namespace Corvel.Game.Tests.Play;
 
@@ -94,6 +95,52 @@ public sealed class CuttingTests : IDisposable
         Assert.DoesNotContain("Potato", RecipeManager.Instance.CurrentRecipeIngredients.Keys);
     }
 
+    [Theory]
+    [InlineData("touch RegularKnife/Handle", true)]
+    [InlineData("drag First/Way/End to First/Way/Start in 0.4", true)]
+    [InlineData("drag First/Way/Start to First/Way/Start 0,-60 in 0.2", false)]
+    [InlineData("drag RegularKnife/Handle to RegularKnife/Handle 150,0 in 0.4", false)]
+    public void Whatever_a_hand_does_with_the_knife_it_cuts_or_the_arrow_shows_how(string touches, bool cuts)
+    {
+        Open("", Pot + """<Appliances applianceType="Knife"><Appliance name="RegularKnife"/></Appliances>""");
+        game!.Host.Play($"touch ItemContainer0\nwait 1\n{touches}\nwait 0.7");
+        var food = SceneObject.FindFirst<SlicingSequence>()!;
+        Assert.Equal(cuts, food.CurrentSliceSection != food.m_SliceSections[0]);
+        game.Host.Until(() => SceneObject.Find("HintArrow(Clone)") is { ActiveInScene: true }, 1);
+    }
+
+    [Fact]
+    public void What_comes_onto_a_small_bread_is_small()
+    {
+        game = new();
+        var bread = Make<Bowl>("Dessert/Sandwich");
+        bread.Transform.LocalScale = new Vector3(0.5f, 0.5f, 1);
+        bread.AddIngredient("Tomato", 1, false);
+        Assert.Equal(0.5f, bread.BowlContentController!.GetLastAddedSpecialIngredient("Tomato")!.Transform.WorldScale.X, 0.01f);
+    }
+
+    [Fact]
+    public void A_piece_is_seen_in_the_dish_when_it_has_landed_there()
+    {
+        game = new();
+        var olive = Make<CorvelSprite>("SpecialIngredient/IngredientLayer/Pizza/Circle/Olive");
+        var board = new SceneObject("Board").Transform;
+        (olive.Transform.Position, board.Position) = (new Vector3(100, 200), new Vector3(0, -100));
+        var pieces = Make<TossedPieces>("IngredientObject/Droppable/Olive");
+        pieces.Toss(board.Owner, [olive], 1);
+        pieces.StartDropping();
+        game.Host.Seconds(0.7f);
+        var way = pieces.GetInChildren<Particles>()!.Bounds.Size;
+        Assert.Equal(100, way.X, 30f);
+        Assert.Equal(300, way.Y, 30f);
+        Assert.False(olive.MeshRenderer!.Enabled);
+        game.Host.Seconds(0.1f);
+        Assert.True(olive.MeshRenderer.Enabled);
+    }
+
+    static T Make<T>(string template)
+        where T : Component => EngineObject.Copy(Assets.ByPath<SceneObject>("Prefabs/GameScene/" + template)!).GetInChildren<T>(true)!;
+
     /// <summary>Whatever is missing, one vegetable is enough to go on.</summary>
     [Theory]
     [InlineData("", Pot)]
@@ -115,8 +162,6 @@ public sealed class CuttingTests : IDisposable
             wait view CUT_AND_CUTOUT within 15
             wait 2
             touch ItemContainer3
-            wait 1
-            touch ApplianceButton
             wait 1
             drag RegularKnife/Handle to First/Way/End
             wait 1

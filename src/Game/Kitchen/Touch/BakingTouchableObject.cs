@@ -63,6 +63,13 @@ public class BakingTouchableObject : Subject, ITouchable
         get => m_IsDraggable;
         set => m_IsDraggable = value;
     }
+    public bool IsHeld => m_FirstFingerId != NO_FINGER;
+
+    /// <summary>How far beside it a finger still means it, where nothing else is touched.</summary>
+    public float Reach
+    {
+        set { m_TouchableComponent?.TouchHandler.Reach = value; }
+    }
     public Vector3 DraggingOffset => m_DraggingOffset;
     public float DeltaTime => m_DeltaTime;
     public Vector3 LastTouchWorldPosition => m_LastTouchWorldPosition;

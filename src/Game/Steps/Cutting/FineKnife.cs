@@ -11,7 +11,8 @@ public class FineKnife : CuttingTool
         if (!IsMovingTowardsTarget(Finger))
             return;
         SetTargetRatio(Finger);
-        MoveTowardsTarget(m_CurrentTargetRatio);
+        if (m_IsSlicing)
+            MoveTowardsTarget(m_CurrentTargetRatio);
     }
 
     protected override void OnToolTouchEnded()

@@ -52,6 +52,7 @@ public class SliceSection : SubjectObserver
     protected Transform? m_MaxTip;
     protected HorizontalSliceDirection _horizontalSliceDirection = HorizontalSliceDirection.RightToLeft;
     bool m_IsEnabled;
+    bool _isTurnedRound;
     bool m_IsRestartingTimer;
     bool m_HintPlaying;
     float m_HintTimer;
@@ -76,6 +77,8 @@ public class SliceSection : SubjectObserver
             m_CuttingTool.Live?.UnregisterObserver(this);
             m_CuttingTool = null;
             StopHint();
+            if (_isTurnedRound)
+                TurnRound();
         }
     }
 
@@ -113,11 +116,14 @@ public class SliceSection : SubjectObserver
             && Shaders.ByName(m_IsHorizontal ? HORIZONTAL_CLIP_SHADER : VERTICAL_CLIP_SHADER) is { } shader
         )
             line.Shader = shader;
-        if (m_IsHorizontal && startIsLess)
-            _horizontalSliceDirection = HorizontalSliceDirection.LeftToRight;
+        _horizontalSliceDirection =
+            m_IsHorizontal && startIsLess ? HorizontalSliceDirection.LeftToRight : HorizontalSliceDirection.RightToLeft;
     }
 
     // ---- the mark of what is still to be cut ----
+
+    /// <summary>To the right or upwards: what is still to be cut lies beyond the knife.</summary>
+    protected bool IsCutForwards => m_MinTip == m_StartTip;
 
     protected float Along(Vector3 at) => m_IsHorizontal ? at.X : at.Y;
 
@@ -166,9 +172,8 @@ public class SliceSection : SubjectObserver
             return;
         float knife = Along(m_CuttingTool.Transform.Position);
         float width = m_BladeWidth;
-        bool fromLeft = m_IsHorizontal && _horizontalSliceDirection == HorizontalSliceDirection.LeftToRight;
-        SetLower(m_OverlayLayer, fromLeft ? knife + width : Along(m_MinTip.Position) - width);
-        SetUpper(m_OverlayLayer, fromLeft ? Along(m_MaxTip.Position) + width : knife - width);
+        SetLower(m_OverlayLayer, IsCutForwards ? knife + width : Along(m_MinTip.Position) - width);
+        SetUpper(m_OverlayLayer, IsCutForwards ? Along(m_MaxTip.Position) + width : knife - width);
     }
 
     public override void OnNotify(ISubject subject, object? argument)
@@ -177,16 +182,34 @@ public class SliceSection : SubjectObserver
         if (!ReferenceEquals(subject, m_CuttingTool) || argument is not CuttingTool.eCuttingEvents what)
             return;
         if (what == CuttingTool.eCuttingEvents.ToolTouchBegan)
+        {
             StopHint();
+            RestartHint(); // a touch that cuts nothing needs it again
+        }
         else if (what == CuttingTool.eCuttingEvents.ToolMoved)
             OnToolMoved();
+        else if (what == CuttingTool.eCuttingEvents.Refused)
+            StartHint(false);
+        else if (what == CuttingTool.eCuttingEvents.TurnedRound)
+            TurnRound();
         else if (what == CuttingTool.eCuttingEvents.TargetReached)
             OnSliceSectionFinished();
-        else if (what == CuttingTool.eCuttingEvents.CuttingStopped)
+        else if (what == CuttingTool.eCuttingEvents.CuttingStopped && !m_HintPlaying)
             RestartHint();
     }
 
-    protected virtual void OnToolMoved() => UpdateClipping();
+    protected virtual void OnToolMoved()
+    {
+        m_HintTimer = 0;
+        UpdateClipping();
+    }
+
+    void TurnRound()
+    {
+        _isTurnedRound = !_isTurnedRound;
+        (m_StartTip, m_EndTip) = (m_EndTip, m_StartTip);
+        SetClipTransform();
+    }
 
     protected virtual void OnSliceSectionFinished()
     {
@@ -249,6 +272,8 @@ public class SliceSection : SubjectObserver
             _way = new Vector3[path.ChildCount];
         for (int i = 0; i < _way.Length; i++)
             _way[i] = path.Child(i).Position;
+        if (m_CuttingTool != null)
+            _way[0] = m_CuttingTool.Transform.Position.WithZ(_way[0].Z); // it may have come half the way
         arrow.MoveUnder(Owner);
         var at = arrow.Transform;
         at.Position = _way[0];
