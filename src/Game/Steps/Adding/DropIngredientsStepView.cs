@@ -1,29 +1,61 @@
+using Corvel.Animations.Interpolation;
+
 namespace Corvel.QZB;
 
-/// <summary>The child watches: an ingredient rains onto the dish, and when all of it is down the step is over.</summary>
+/// <summary>The child watches: an ingredient rains onto the dish, and when all of it is down the step is over. What was made in a bowl comes out of it.</summary>
 public class DropIngredientsStepView<T> : RecipeStepView<T>
     where T : DropIngredientsRecipeStep
 {
+    const float TimeToStand = 0.1f;
+    const float TimeToLift = 0.5f;
+    const float TimeToEmpty = 1.6f;
+
     protected DroppableIngredient? _droppableIngredient;
     protected string _currentIngredient = "";
     bool _isLanding;
+    Bowl? _bowl;
+    InterpolationAnimation? _move;
+
+    DropIngredientsSceneSetup? Setup => SceneSetup as DropIngredientsSceneSetup;
 
     RecipeItem? Dish => RecipeManager.Instance.DessertsInRecipe?.GetValueOrDefault(m_RecipeStep!.RecipeStepDessert());
 
     protected override void LoadStep()
     {
         base.LoadStep();
-        if (SceneSetup is not DropIngredientsSceneSetup setup)
+        if (Setup is not { } setup)
             return;
         _currentIngredient = m_RecipeStep!.DroppableIngredientName;
         if (setup.DropTargetPosition is { } place && Dish is { } dish)
             RegisterRecipeItem(dish, place); // it stands there, unless the child has come back
+        _bowl = RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(m_RecipeStep.RecipeStepBowl()) as Bowl;
+        if (_bowl != null && setup.BowlPlace is { } beside)
+            RegisterRecipeItem(_bowl, beside, false);
     }
 
     public override void OnViewOpened()
     {
         base.OnViewOpened();
-        DropIngredients();
+        if (Setup?.PouringPlace is not null && _bowl != null)
+            After(TimeToStand, LiftBowl);
+        else
+            DropIngredients();
+    }
+
+    void LiftBowl()
+    {
+        _bowl!.m_Shadow.Live?.IsDragged = true;
+        MoveBowl(Setup!.PouringPlace!, _ => DropIngredients());
+    }
+
+    void MoveBowl(Transform place, InterpolationCompleteDelegate? there = null) =>
+        _move = Moves.Glide(_bowl!.Owner, place.Position, place.Euler, _bowl.Transform.LocalScale, TimeToLift, there);
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        _move.Live?.StopAnimation(false);
+        _bowl.Live?.Transform.LocalEuler = default;
     }
 
     protected virtual DroppableIngredient? LoadDroppable(string ingredient) =>
@@ -33,7 +65,7 @@ public class DropIngredientsStepView<T> : RecipeStepView<T>
     {
         if (_droppableIngredient != null)
             Destroy(_droppableIngredient.Owner);
-        var target = (SceneSetup as DropIngredientsSceneSetup)?.DropTargetPosition;
+        var target = Setup?.DropTargetPosition;
         _droppableIngredient = target == null ? null : LoadDroppable(_currentIngredient);
         if (_droppableIngredient is not { } shower)
         {
@@ -42,14 +74,39 @@ public class DropIngredientsStepView<T> : RecipeStepView<T>
             return;
         }
         shower.Owner.MoveUnder(Owner);
-        shower.Transform.Position = target!.Position.WithY((CameraManager.Instance.MainCamera ?? Camera.Main)?.OrthographicSize ?? 0);
-        shower.Init(
-            target.Position,
-            target.Get<Collider>()?.Bounds.Size.X ?? 0,
-            Dish?.Get<LayerController>()?.IngredientLayerController?.Transform
-        );
+        float width = target!.Get<Collider>()?.Bounds.Size.X ?? 0;
+        shower.Transform.Position = StartOver(target);
+        shower.Init(target.Position, _bowl == null ? width : width / 3, Dish?.Get<LayerController>()?.IngredientLayerController?.Transform);
         shower.RegisterObserver(this);
         shower.StartDropping();
+        if (_bowl != null)
+            Empty(_bowl, shower.Transform, width * 2 / 3);
+    }
+
+    Vector3 StartOver(Transform target) =>
+        Setup?.ShowerStart is { } start
+            ? start.Position.WithZ(target.Position.Z)
+            : target.Position.WithY((CameraManager.Instance.MainCamera ?? Camera.Main)?.OrthographicSize ?? 0);
+
+    /// <summary>Goes along above the dish, so that all of it gets something.</summary>
+    void Empty(Bowl bowl, Transform shower, float way)
+    {
+        var (held, mouth) = (bowl.Transform.Position, shower.Position);
+        Tweens
+            .Value(
+                0f,
+                1f,
+                TimeToEmpty,
+                share =>
+                {
+                    var gone = new Vector3(-way * share, 0);
+                    (bowl.Transform.Position, shower.Position) = (held + gone, mouth + gone);
+                    (bowl as CheeseBowl)?.AddCheese(1 - share);
+                },
+                this
+            )
+            .Ease(Ease.Linear)
+            .Done(() => MoveBowl(Setup!.BowlPlace!));
     }
 
     protected override void OnFrame()
