@@ -106,21 +106,4 @@ public sealed class StuckTests : IDisposable
         );
         Assert.Equal(place, bowl.Position);
     }
-
-    [Fact]
-    public void Whoever_turns_back_from_the_quarter_of_a_sandwich_finds_all_of_it_again()
-    {
-        var sandwich = EngineObject.Copy(Assets.ByPath<SceneObject>("Prefabs/GameScene/Dessert/Sandwich")!).Get<Sandwich>()!;
-        for (int i = 0; i < 4; i++)
-            sandwich.UpdateState(0);
-        object whole = sandwich.State;
-        var place = sandwich.Owner.Child("Food")!.Transform.LocalPosition;
-        sandwich.CenterSandwichPieceOntoPlate();
-        sandwich.DestroyExtraSandwichPieces();
-        game.Host.Frames(2);
-        Assert.NotEqual(true, sandwich.TopBreadSlice!.Left.Live?.Owner.Active);
-        sandwich.State = whole;
-        Assert.True(sandwich.TopBreadSlice.Left is { IsDestroyed: false, Owner.Active: true });
-        Assert.Equal(place, sandwich.Owner.Child("Food")!.Transform.LocalPosition);
-    }
 }

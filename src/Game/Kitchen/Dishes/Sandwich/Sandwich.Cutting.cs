@@ -219,49 +219,4 @@ public partial class Sandwich
         m_ContentDuplicateRight = null;
         m_ContentDuplicateLeft = null;
     }
-
-    public void CenterSandwichPieceOntoPlate()
-    {
-        (_placeOfMask, _placeOfFood) = (m_WorldSpaceMaskAnchor?.LocalPosition ?? default, _foodAnchor?.LocalPosition ?? default);
-        m_WorldSpaceMaskAnchor.Live?.Position += _foodOffsetOntoPlate;
-        _foodAnchor.Live?.Position += _foodOffsetOntoPlate;
-        ApplySandwichMasks(true);
-    }
-
-    Vector3 _placeOfMask;
-    Vector3 _placeOfFood;
-    Vector3 _angleOfLastPick;
-
-    /// <summary>One quarter is left.</summary>
-    public bool IsSplit { get; private set; }
-
-    /// <summary>They are out of sight, and come back with a child who goes back to the cuts.</summary>
-    public void DestroyExtraSandwichPieces()
-    {
-        IsSplit = true;
-        _angleOfLastPick = m_CocktailPicks?.CocktailPickBottom?.Transform.LocalEuler ?? default;
-        Show(m_Slicing, false);
-        ShowExtraPieces(false);
-    }
-
-    void ShowExtraPieces(bool visible)
-    {
-        foreach (var slice in (BreadSlice?[])[m_TopBreadSlice, m_BottomBreadSlice])
-        foreach (var piece in (CorvelSprite?[])[slice?.Top, slice?.Left, slice?.Right])
-            Show(piece?.Owner, visible);
-        Show(m_CocktailPicks?.CocktailPickTop, visible);
-        Show(m_CocktailPicks?.CocktailPickLeft, visible);
-        Show(m_CocktailPicks?.CocktailPickRight, visible);
-    }
-
-    void UndoSplit()
-    {
-        if (!IsSplit)
-            return;
-        IsSplit = false;
-        ShowExtraPieces(true);
-        m_CocktailPicks?.CocktailPickBottom.Live?.Transform.LocalEuler = _angleOfLastPick;
-        m_WorldSpaceMaskAnchor.Live?.LocalPosition = _placeOfMask;
-        _foodAnchor.Live?.LocalPosition = _placeOfFood;
-    }
 }

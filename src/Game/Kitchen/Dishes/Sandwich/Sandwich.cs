@@ -50,13 +50,7 @@ public partial class Sandwich : Dessert, IRemembersState
     public Transform? m_WorldSpaceMaskAnchor;
 
     [Authored]
-    Transform? _foodAnchor;
-
-    [Authored]
     Transform? _onFillings;
-
-    [Authored]
-    Vector3 _foodOffsetOntoPlate = new(0, 30, 0);
 
     [Authored]
     Vector3 _lidStart;
@@ -87,7 +81,6 @@ public partial class Sandwich : Dessert, IRemembersState
         set
         {
             var (state, isClosed, hasPicks) = (Look)value;
-            UndoSplit();
             UndoCuts();
             if (!hasPicks)
                 foreach (var pick in Picks)
