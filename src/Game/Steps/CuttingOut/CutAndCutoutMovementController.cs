@@ -26,6 +26,7 @@ public class CutAndCutoutMovementController : MovementController
     eMovementState m_MovementState;
     Vector3 m_CutoutAnchor;
     Vector3 m_IdleAnchor;
+    Box _fruit;
 
     public eMovementState MovementState
     {
@@ -38,7 +39,7 @@ public class CutAndCutoutMovementController : MovementController
     }
 
     public virtual void Init(BoxShape cutoutAnchor, Transform idleAnchor) =>
-        (m_CutoutAnchor, m_IdleAnchor) = (cutoutAnchor.Transform.Position, idleAnchor.Position);
+        (m_CutoutAnchor, m_IdleAnchor, _fruit) = (cutoutAnchor.Transform.Position, idleAnchor.Position, cutoutAnchor.Bounds);
 
     public virtual void Reset() => MovementState = eMovementState.DRAG_TO_CUTOUT_ANCHOR;
 
@@ -76,6 +77,8 @@ public class CutAndCutoutMovementController : MovementController
     {
         if (TouchController is { IsTapped: true })
             Press(TapTime);
+        else if (DropZones.IsIn(_fruit, Held.Position))
+            Press(StampTime);
         else
             base.OnTouchEnded();
     }

@@ -3,6 +3,7 @@ namespace Corvel.QZB.Desserts.Cookie;
 /// <summary>Slides in over the dough, and takes a cookie out of it.</summary>
 public class CookieCutter : Component
 {
+    const float ComingSpeed = 2400; // a quick hand is on its way as well
     static readonly Vector3 s_underTheRim = new(0, 0, 0.1f);
 
     public SceneObject? CookieCutterSprite;
@@ -39,7 +40,7 @@ public class CookieCutter : Component
         Touchable(false);
         if (_from is { } from)
             _cookieCutterRoot.Transform.LocalPosition = from;
-        Tweens.MoveLocally(_cookieCutterRoot.Transform, default, 0).BySpeed(Cookie.CookieCutterSpeed).With(this).Done(OnThere);
+        Tweens.MoveLocally(_cookieCutterRoot.Transform, default, 0).BySpeed(ComingSpeed).With(this).Done(OnThere);
     }
 
     /// <summary>From the finger that let it go, not from the tray.</summary>
@@ -54,6 +55,8 @@ public class CookieCutter : Component
     {
         _isThere = true;
         Touchable(true);
+        if (_touchableObject != null)
+            TouchManager.Instance.GiveWaitingFingers(_touchableObject.Owner);
         _whenThere?.Invoke();
     }
 
