@@ -29,7 +29,7 @@ public class AddToAnchorsStepView<T> : RecipeStepView<T>, IBakingTrayListener
             RegisterRecipeItem(dish, place.Transform);
     }
 
-    RecipeItem? Dish => RecipeManager.Instance.GetRecipeItem(m_RecipeStep!.RetrieveComponentIDByTag(AnchorObject));
+    protected RecipeItem? Dish => RecipeManager.Instance.GetRecipeItem(m_RecipeStep!.RetrieveComponentIDByTag(AnchorObject));
 
     protected override void OnItemDisplayStarted()
     {

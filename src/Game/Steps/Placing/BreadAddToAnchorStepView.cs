@@ -5,14 +5,13 @@ public class BreadAddToAnchorStepView<T> : AddToAnchorsStepView<T>
     where T : BreadAddToAnchorRecipeStep
 {
     const string AddedToAnchor = StepEvents.AddedToAnchor;
-    const string Dish = "Sandwich";
     const string Bread = "Bread";
 
     /// <summary>What goes on it is made elsewhere; the bread lies here meanwhile.</summary>
     protected override void OnStepViewLoaded(Dictionary<string, object?>? parameters)
     {
         base.OnStepViewLoaded(parameters);
-        RecipeManager.Instance.GetRecipeItem(Dish)?.m_ShouldHideOnNextStep = false;
+        Dish?.m_ShouldHideOnNextStep = false;
     }
 
     protected override void LoadAndPlaceItem(ItemContainer container, RecipeItemAnchor? anchor)
@@ -24,7 +23,7 @@ public class BreadAddToAnchorStepView<T> : AddToAnchorsStepView<T>
             return;
         }
         base.LoadAndPlaceItem(container, anchor);
-        if (RecipeManager.Instance.GetRecipeItem(Dish) is not Sandwich sandwich || !item.Contains(Bread, StringComparison.Ordinal))
+        if (Dish is not Sandwich sandwich || !item.Contains(Bread, StringComparison.Ordinal))
             return;
         sandwich.SetBreadSprites(item);
         SendEvent(AddedToAnchor, item);

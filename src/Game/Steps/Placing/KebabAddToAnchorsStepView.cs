@@ -34,6 +34,17 @@ public class KebabAddToAnchorsStepView<T> : AddToAnchorsStepView<T>
         ResumePrompt();
     }
 
+    /// <summary>Wherever on the board it is dropped, both places get theirs.</summary>
+    protected override bool CheckAndSetOverAnchor(ItemContainer container)
+    {
+        if (Dish is not { } board || DishPlace.SeenBounds(board.Owner) is not { } seen)
+            return false;
+        bool isOn = DropZones.IsNear(seen, container.Transform.Position);
+        if (isOn)
+            OnItemTouchTap(container);
+        return isOn;
+    }
+
     protected void LoadAndPlaceItemOnSecondAnchor(ItemContainer container, RecipeItemAnchor? anchor) =>
         PlaceItem(container.ItemID ?? "", anchor, LoadSecondItem);
 
