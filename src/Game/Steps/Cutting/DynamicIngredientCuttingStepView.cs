@@ -7,7 +7,6 @@ public class DynamicIngredientCuttingStepView<T> : IngredientCuttingStepView<T>
     where T : DynamicIngredientCuttingRecipeStep
 {
     public BoxShape? m_ApplianceToolButtonCollider;
-    bool m_FirstIngredientCut;
 
     public override void OnNotify(ISubject subject, object? argument)
     {
@@ -90,9 +89,8 @@ public class DynamicIngredientCuttingStepView<T> : IngredientCuttingStepView<T>
         if (LoadCuttableIngredient(ingredient) is not { } cuttable)
             return;
         EnableInputs(false);
-        if (m_FirstIngredientCut && m_CuttingTool != null)
+        if (m_CuttingTool != null)
             m_CurrentState = eCuttingIngredientState.CUTTING;
-        m_FirstIngredientCut = true;
         m_CurrentIngredient = ingredient;
         SendEvent(IngredientSelected, ingredient);
         m_CuttingTool.Live?.EnableAppliance(false);
@@ -107,10 +105,7 @@ public class DynamicIngredientCuttingStepView<T> : IngredientCuttingStepView<T>
         if (m_CuttingTool == null)
             FindKnife();
         else
-        {
-            GiveKnifeToCuttable();
-            Prompt(Slice);
-        }
+            StartCuttingSequence();
         EnableInputs(true);
     }
 }

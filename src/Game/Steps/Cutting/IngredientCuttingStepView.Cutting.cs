@@ -6,6 +6,16 @@ public partial class IngredientCuttingStepView<T>
 {
     // ---- the knife ----
 
+    /// <summary>Where there is no choice it lies beside the board from the beginning.</summary>
+    void LayOnlyKnife()
+    {
+        if (m_RecipeStep!.Appliances is not [var only] || LoadApplianceTool(only) is not CuttingTool knife)
+            return;
+        m_CurrentApplianceTool = knife;
+        TakeKnife(knife);
+        knife.Transform.PlaceLocally(default, Quaternion.Identity);
+    }
+
     /// <summary>A hasty child takes the next thing while the menu still opens; it is asked once.</summary>
     protected void FindKnife()
     {
@@ -59,17 +69,12 @@ public partial class IngredientCuttingStepView<T>
             UpdateToNextState(); // nothing to cut with: the thing goes into the dish as it is
             return;
         }
-        GiveKnifeToCuttable();
-        Prompt(Slice);
-    }
-
-    protected void GiveKnifeToCuttable()
-    {
-        m_CuttingTool!.Owner.Active = true;
+        m_CuttingTool.Owner.Active = true;
         m_CuttingTool.RegisterObserver(this);
-        m_CuttingSequence!.RegisterObserver(this);
+        m_CuttingSequence.RegisterObserver(this);
         m_CuttingSequence.SetTool(m_CuttingTool);
         m_CuttingSequence.CurrentSliceSection?.Reset();
+        Prompt(Slice);
     }
 
     /// <summary>During a cut it hangs on the cut's beginning, and would go with the food.</summary>
@@ -190,6 +195,7 @@ public partial class IngredientCuttingStepView<T>
     protected override void Reset()
     {
         base.Reset();
+        _isComingBack = true;
         RemoveIngredientsFromBowl();
         RemoveIngredientsFromRecipe();
     }

@@ -40,6 +40,7 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
     readonly List<string> m_HiddenItems = [];
     bool _isLocking;
     bool _hidesItems;
+    bool _isComingBack;
 
     protected IngredientCuttingSceneSetup? Setup => SceneSetup as IngredientCuttingSceneSetup;
 
@@ -102,15 +103,29 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
         {
             RegisterRecipeItem(m_CuttingBoard, boardPlace, false);
             m_CuttingBoard.RegisterObserver(this);
+            ShareBoard(boardPlace);
+            LayOnlyKnife();
         }
         if (m_Bowl != null && Setup?.m_BowlAnchor is { } beside)
             RegisterRecipeItem(m_Bowl, beside);
         base.StartOpeningSequence();
     }
 
+    /// <summary>Between two steps that cut it stays where it is.</summary>
+    void ShareBoard(Transform place)
+    {
+        var recipe = RecipeManager.Instance;
+        m_CuttingBoard!.m_ShouldHideOnNextStep = recipe.GetNextRecipeStep() is not IngredientCuttingRecipeStep;
+        if (_isComingBack || recipe.GetPreviousRecipeStep() is not IngredientCuttingRecipeStep)
+            return;
+        m_CuttingBoard.Owner.Active = true;
+        m_CuttingBoard.Transform.Position = place.Position;
+        m_CuttingBoard.m_ItemState = RecipeItem.eItemState.DISPLAYED;
+    }
+
     public override void OnViewOpened()
     {
-        m_LoadApplianceOnViewOpened = false; // the knife is asked for when there is something to cut
+        m_LoadApplianceOnViewOpened = false; // which knife is asked for when there is something to cut
         base.OnViewOpened();
     }
 
@@ -232,7 +247,7 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
             ShowApplianceSelectionButton();
     }
 
-    protected void Prompt(string key)
+    void Prompt(string key)
     {
         m_RecipeStep!.CurrentPromptKey = key;
         ResumePrompt();
