@@ -29,20 +29,24 @@ public class SandwichSlicingSequence : SlicingSequence
     {
         if (m_CuttingTool == null)
             return;
-        var knife = m_CuttingTool.Transform;
-        if (m_CurrentIndex > 0 && CurrentSliceSection?.m_DepthTransform is { } depth)
-            knife.Position = knife.Position.WithZ(depth.Position.Z);
         if (CurrentSliceSection is not SandwichSliceSection { m_InsertionAnchor: { } anchor } section)
             return;
+        var knife = m_CuttingTool.Transform;
+        knife.Position = knife.Position.WithZ(KNIFE_TWEEN_Z_DEPTH); // over bread and picks, not through them
         Tweens.Kill(knife);
         Tweens.Turn(knife, new Vector3(0, 0, section.KnifeAngle), APPEND_KNIFE_TO_SLICER_DURATION).Ease(Ease.InOutQuad);
         Tweens
-            .Move(knife, anchor.Position, APPEND_KNIFE_TO_SLICER_DURATION)
+            .Move(knife, anchor.Position.WithZ(KNIFE_TWEEN_Z_DEPTH), APPEND_KNIFE_TO_SLICER_DURATION)
             .Ease(Ease.InOutQuad)
             .Done(() => OnMovedToInsertionAnchor(knife.Owner));
     }
 
-    public void OnMovedToInsertionAnchor(SceneObject toolObj) => InsertKnifeInSandwich();
+    public void OnMovedToInsertionAnchor(SceneObject toolObj)
+    {
+        if (CurrentSliceSection?.CurrentTip is { } tip)
+            toolObj.Transform.Position = toolObj.Transform.Position.WithZ(tip.Position.Z);
+        InsertKnifeInSandwich();
+    }
 
     public void InsertKnifeInSandwich()
     {

@@ -125,8 +125,10 @@ public class SlicingStepView<T> : RecipeStepView<T>
         base.OnStepChanged();
         HideApplianceSelectionButton();
         TakeKnifeFromDish();
-        if (m_CuttingTool != null)
-            RegisterRecipeItem(m_CuttingTool, m_CuttingTool.Transform, false); // so that it slides out too
+        if (m_CuttingTool is not { IsDestroyed: false, Transform: var knife })
+            return;
+        bool isLeft = m_Sliceable != null && knife.Position.X < m_Sliceable.Transform.Position.X;
+        RegisterRecipeItem(m_CuttingTool, knife, isLeft); // so that it slides out too, and not through the dish
     }
 
     protected override void OnQuit()
