@@ -34,10 +34,8 @@ namespace Corvel.QZB
         Transform? _photograph;
 
         const string PictureNameKey = "LUNCHBOX_PICTURE_NAME";
-        const string PictureLayer = "LunchBoxSurface";
-        const float CameraDistance = 200;
         const int PictureDensity = 2;
-        static readonly (int X, int Y) PictureSize = (640, 704);
+        static readonly Vector2 s_pictureSize = new(640, 704);
 
         [Authored]
         SceneObject? _paper;
@@ -134,21 +132,8 @@ namespace Corvel.QZB
         }
 
         /// <summary>The photograph alone, without the buttons around it.</summary>
-        Texture? TakePicture()
-        {
-            if (_paper == null || Assets.ByPath<SceneObject>(GameConstants.PHOTO_CAMERA_PREFAB_PATH) is not { } template)
-                return null;
-            var camera = Copy(template).Get<Camera>()!;
-            camera.Mask = LayerMask.Of(PictureLayer);
-            camera.OrthographicSize = PictureSize.Y / 2f;
-            camera.Transform.Position = _paper.Transform.Position + new Vector3(0, 0, -CameraDistance);
-            int shown = _paper.Layer;
-            _paper.SetLayer(Layers.ByName(PictureLayer), true);
-            var picture = BakingPhotoManager.RenderToTexture(camera, PictureSize.X * PictureDensity, PictureSize.Y * PictureDensity);
-            _paper.SetLayer(shown, true);
-            Destroy(camera.Owner);
-            return picture;
-        }
+        Texture? TakePicture() =>
+            _paper == null ? null : BakingPhotoManager.TakePictureOf(_paper, _paper.Transform.Position, s_pictureSize, PictureDensity);
 
         public override void StartOpeningSequence() => Grow(0, 1, base.StartOpeningSequence);
 

@@ -8,6 +8,9 @@ public class BakingPhotoManager : Component
     public const int DESSERT_PHOTO_HEIGHT = 768;
     public const string PHOTO_CAMERA_PREFAB_PATH = GameConstants.PHOTO_CAMERA_PREFAB_PATH;
 
+    const string LayerOfOne = "LunchBoxSurface";
+    const float CameraDistance = 200;
+
     static BakingPhotoManager? m_Instance;
 
     static BakingPhotoManager() => Statics.OnReset(() => m_Instance = null);
@@ -105,6 +108,23 @@ public class BakingPhotoManager : Component
     /// <summary>What a camera sees, in exactly the size asked for.</summary>
     public static Texture? RenderToTexture(Camera? cameraToRender, int textureWidth, int textureHeight, Texture? destination = null) =>
         cameraToRender == null ? destination : Develop(Expose(cameraToRender, textureWidth, textureHeight));
+
+    /// <summary>One thing alone, whatever stands before and behind it, and of the world around it as much as `size`.</summary>
+    public static Texture? TakePictureOf(SceneObject thing, Vector3 middle, Vector2 size, int density)
+    {
+        if (Assets.ByPath<SceneObject>(PHOTO_CAMERA_PREFAB_PATH) is not { } template)
+            return null;
+        var camera = Copy(template).Get<Camera>()!;
+        camera.Mask = LayerMask.Of(LayerOfOne);
+        camera.OrthographicSize = size.Y / 2;
+        camera.Transform.Position = middle - new Vector3(0, 0, CameraDistance);
+        int shown = thing.Layer;
+        thing.SetLayer(Layers.ByName(LayerOfOne), true);
+        var picture = RenderToTexture(camera, (int)size.X * density, (int)size.Y * density);
+        thing.SetLayer(shown, true);
+        Destroy(camera.Owner);
+        return picture;
+    }
 
     /// <summary>The first half of a photograph: what the camera sees now. The other half, `Develop`, may wait for a later frame.</summary>
     public static TargetTexture Expose(Camera camera, int width, int height)
