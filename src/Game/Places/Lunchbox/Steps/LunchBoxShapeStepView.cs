@@ -1,9 +1,15 @@
+using Corvel.QZB.Hints;
+
 namespace Corvel.QZB;
 
 public class LunchBoxShapeStepView<T> : LunchBoxCustomizationStepView<T>
     where T : LunchBoxCustomizationRecipeStep
 {
     public const string FirstShape = "Lunchbox1";
+
+    /// <summary>Points at the box that lies there while none is chosen.</summary>
+    [Authored]
+    Hint? _boxHint;
 
     protected override bool IsLidIdle => true;
 
@@ -57,7 +63,7 @@ public class LunchBoxShapeStepView<T> : LunchBoxCustomizationStepView<T>
             ScrollNear(last);
         FrameChosen(chosen);
         if (string.IsNullOrEmpty(chosen))
-            InviteToTray();
+            OfferBox();
         else
             OfferNext();
         if (RecipeManager.Instance.Recipe is not { } recipe)
@@ -84,6 +90,47 @@ public class LunchBoxShapeStepView<T> : LunchBoxCustomizationStepView<T>
             Moves.Arrive(shape.Owner).OnUpdate(() => manager.StickerLayer?.UpdateStickerMask());
     }
 
+    /// <summary>The one that lies there is as good as any of the tray.</summary>
+    void OfferBox()
+    {
+        InviteToTray();
+        if (m_LunchBoxManager is not { Lid: { } lid } box)
+            return;
+        lid.Touched += TakeBox;
+        if (_boxHint == null)
+            return;
+        _boxHint.Transform.Position = box.Transform.Position.WithZ(_boxHint.Transform.Position.Z);
+        _boxHint.Enable();
+    }
+
+    void TakeBox()
+    {
+        var box = m_LunchBoxManager!;
+        string shape = box.ShapeLayer!.LunchboxName;
+        AddItemsForTelemetry(shape, false);
+        FrameChosen(shape);
+        Moves.Cheer(box.Transform, box.Transform.Position.WithZ(1));
+        OnChosen();
+    }
+
+    void OnChosen()
+    {
+        StopOffering();
+        ShowNextButton();
+    }
+
+    void StopOffering()
+    {
+        m_LunchBoxManager?.Lid?.Touched -= TakeBox;
+        _boxHint.Live?.Disable();
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        StopOffering();
+    }
+
     public override void OnItemTouchTap(ItemContainer item)
     {
         base.OnItemTouchTap(item);
@@ -96,7 +143,7 @@ public class LunchBoxShapeStepView<T> : LunchBoxCustomizationStepView<T>
         m_LunchBoxManager?.ShapeLayer?.SwitchLunchboxShape(item.ItemID ?? "");
         if (m_LunchBoxManager is { } box && box.CurrentShape != before)
             SetDown(box);
-        ShowNextButton();
+        OnChosen();
     }
 }
 
