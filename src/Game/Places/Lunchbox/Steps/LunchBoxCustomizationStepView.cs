@@ -101,7 +101,8 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
     {
         base.OnStepStarted();
         m_LunchBoxManager.Live?.IsTicklish = IsLidIdle;
-        ShowNewRewards();
+        if (m_TrayController != null)
+            OpenNewRewards(m_TrayController);
     }
 
     /// <summary>The tray calls while nothing is chosen; the next button, once shown, has silenced it.</summary>
@@ -133,16 +134,32 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
         );
     }
 
+    static List<string> NewRewards => [.. Rewards?.LastUnseenRewards ?? []];
+
+    /// <summary>The tray begins with the tab that holds what the child has just won.</summary>
+    void OpenNewRewards(BakingTrayController tray)
+    {
+        tray.TabSelected += ShowNewRewards;
+        var won = NewRewards;
+        var tabs = m_RecipeStep?.TrayData?.ScrollDatas.Values ?? [];
+        int tab = tabs.ToList().FindIndex(list => list.ScrollItems.Exists(item => won.Contains(item.m_ItemId)));
+        if (tab > 0)
+            tray.SelectTab(tab);
+        else
+            ShowNewRewards();
+    }
+
     /// <summary>What the child has just won twinkles near the middle of the tray.</summary>
     void ShowNewRewards()
     {
-        if (Rewards is not { LastUnseenRewards: { Count: > 0 } won } rewards || m_TrayController == null || !ItemExistInScrollData(won[0]))
+        var won = NewRewards.FindAll(ItemExistInScrollData);
+        if (won.Count == 0 || m_TrayController == null)
             return;
         m_TrayController.AutoScrollOnStart = false;
         if (m_TrayController is CenteredTrayController centered)
             centered.m_NoSnapOnTrayOpen = false;
         m_TrayController.OpenTray(true);
-        ScrollNear(won[0]);
+        Strip!.ScrollTo(Strip.ScrollVelocity, won[0], false);
         var sparkles = Assets.ByPath<SceneObject>(NEW_REWARD_PARTICLE_SYSTEM_PATH);
         foreach (string item in won)
         {
@@ -152,7 +169,6 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
             if (sparkles != null)
                 Copy(sparkles, hint.Transform);
         }
-        rewards.MarkLastRewardAsSeen();
     }
 
     protected void ScrollNear(string item)
@@ -235,6 +251,7 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
         {
             RecipeManager.Instance.m_LunchBoxID = shape.LunchboxName;
             TakeScreenshots();
+            Rewards?.MarkLastRewardAsSeen();
         }
         ResetReward("", true);
     }
