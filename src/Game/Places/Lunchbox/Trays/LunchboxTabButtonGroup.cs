@@ -20,7 +20,7 @@ public class LunchboxTabButtonGroup : TabButtonGroup
         {
             if (ToggleButtons[i].GetInChildren<LunchboxTabButton>(true) is not { } tab)
                 continue;
-            tab.SetOffset(_buttonDepthOffset * ToggleButtons.Count);
+            tab.SetOffset(_buttonDepthOffset * (ToggleButtons.Count + i)); // whichever is chosen comes equally near
             tab.Transform.LocalPosition = tab.Transform.LocalPosition with { Z = _buttonDepthOffset * i };
             _buttonByButtonId[ToggleButtons[i].UIButtonID] = tab;
         }
