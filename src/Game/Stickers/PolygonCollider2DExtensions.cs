@@ -24,8 +24,15 @@ namespace Corvel.Extensions
         /// <summary>
         /// The middle of the largest gap between its edges and what lies there; of equal ones the nearest to a wanted place.
         /// Of a tall thing the lowest part of the area is the side, so high, where nothing can stand.
+        /// What must not reach over an edge keeps a margin.
         /// </summary>
-        public static Vector3 FindFreestPlace(this FlatPolygon area, IReadOnlyList<Vector3> taken, Vector3 wanted, float side = 0)
+        public static Vector3 FindFreestPlace(
+            this FlatPolygon area,
+            IReadOnlyList<Vector3> taken,
+            Vector3 wanted,
+            float side = 0,
+            float margin = 0
+        )
         {
             var bounds = area.Bounds;
             Vector2[][] paths =
@@ -47,9 +54,8 @@ namespace Corvel.Extensions
                 float gap = float.MaxValue;
                 foreach (var thing in taken)
                     gap = MathF.Min(gap, Vector2.Distance(at, thing));
-                foreach (var path in paths)
-                    for (int i = 0; i < path.Length; i++)
-                        gap = MathF.Min(gap, DistanceTo(path[i], path[(i + 1) % path.Length], at) * EdgeWeight);
+                float edge = DistanceToEdge(paths, at);
+                gap = MathF.Min(gap, edge < margin ? edge - margin : edge * EdgeWeight);
                 gap -= Vector2.Distance(at, wanted) * Nearness;
                 if (gap <= widest)
                     continue;
@@ -57,6 +63,15 @@ namespace Corvel.Extensions
                 best = at;
             }
             return best;
+        }
+
+        static float DistanceToEdge(Vector2[][] paths, Vector2 point)
+        {
+            float nearest = float.MaxValue;
+            foreach (var path in paths)
+                for (int i = 0; i < path.Length; i++)
+                    nearest = MathF.Min(nearest, DistanceTo(path[i], path[(i + 1) % path.Length], point));
+            return nearest;
         }
 
         static float DistanceTo(Vector2 from, Vector2 to, Vector2 point)

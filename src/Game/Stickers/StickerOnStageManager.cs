@@ -37,6 +37,10 @@ public partial class StickerOnStageManager : SubjectObserver
     [NotAuthored]
     public float SideOfArea;
 
+    /// <summary>How far from the area's edge a tapped sticker stays, so that it lies there whole.</summary>
+    [NotAuthored]
+    public float MarginOfArea;
+
     Vector3 _stickerCanvasScale = Vector3.One;
 
     [Authored]
@@ -109,7 +113,12 @@ public partial class StickerOnStageManager : SubjectObserver
                     Random.Range(-DropItemMaxOffset.X, DropItemMaxOffset.X),
                     Random.Range(-DropItemMaxOffset.Y, DropItemMaxOffset.Y)
                 )
-            : Area.FindFreestPlace([.. StickersOnStage.Where(s => s != null).Select(s => s.Transform.Position)], middle, SideOfArea);
+            : Area.FindFreestPlace(
+                [.. StickersOnStage.Where(s => s != null).Select(s => s.Transform.Position)],
+                middle,
+                SideOfArea,
+                MarginOfArea
+            );
     }
 
     /// <summary>For what lay there before this stage.</summary>

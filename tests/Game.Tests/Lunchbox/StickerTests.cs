@@ -81,12 +81,13 @@ public sealed class StickerTests : IDisposable
         stage.MaxNbSticker = 9;
         stage.Area = new SceneObject("Lid").Add<FlatPolygon>();
         stage.Area.SetPath(0, [new(-300, -200), new(300, -200), new(300, 200), new(-300, 200)]);
+        stage.MarginOfArea = 60;
         Add("star", 200);
         for (int i = 0; i < 6; i++)
             stage.AddStickerFromTap("heart", Sheet);
         var places = stage.StickersOnStage.Select(s => (Vector2)s.Transform.Position).ToArray();
         Assert.All(places, at => Assert.All(places.Where(other => other != at), other => Assert.True(Vector2.Distance(at, other) > 130)));
-        Assert.All(places, at => Assert.True(stage.Area.Contains((Vector3)at)));
+        Assert.All(places, at => Assert.True(MathF.Abs(at.X) <= 240 && MathF.Abs(at.Y) <= 140));
     }
 
     [Fact]
