@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Corvel
 {
     /// <summary>Looks like the thermos that the child chose.</summary>
@@ -8,9 +6,14 @@ namespace Corvel
         public const string THERMOS_PREFIX = "Thermos";
         public const string FRONT = "Front";
         public const string BACK = "Back";
+        const string Lid = "Lid";
         public CorvelSprite? m_ThermosFrontSprite;
         public CorvelSprite? m_ThermosTopSprite;
         public Renderer? m_ShadowSprite;
+
+        [Authored]
+        CorvelSprite? _lid;
+
         string m_CurrentThermosID = THERMOS_PREFIX + "1";
 
         public string ThermosID => m_CurrentThermosID;
@@ -30,25 +33,30 @@ namespace Corvel
             m_CurrentThermosID = itemID;
             if (!itemID.Contains(THERMOS_PREFIX, StringComparison.Ordinal))
                 return;
-            int look = int.Parse(
-                itemID.Replace(THERMOS_PREFIX, "", StringComparison.Ordinal),
-                NumberStyles.Any,
-                CultureInfo.InvariantCulture
-            );
             m_ShadowSprite.Live?.Enabled = true;
-            Show(m_ThermosFrontSprite, FRONT, look);
-            Show(m_ThermosTopSprite, BACK, look);
+            Show(m_ThermosFrontSprite, FRONT);
+            Show(m_ThermosTopSprite, BACK);
         }
 
         public void LeaveLook() => Moves.LeaveLook(Owner, m_ThermosTopSprite, m_ThermosFrontSprite);
 
-        static void Show(CorvelSprite? sprite, string side, int look)
+        /// <summary>For the way to school.</summary>
+        public void PutLidOn()
+        {
+            if (_lid == null)
+                return;
+            Show(_lid, Lid);
+            _lid.Owner.Active = true;
+            Moves.Arrive(_lid.Owner);
+        }
+
+        void Show(CorvelSprite? sprite, string part)
         {
             if (sprite == null)
                 return;
             if (sprite.MeshRenderer is { } painter)
                 painter.Enabled = true;
-            sprite.SwitchSprite(string.Create(CultureInfo.InvariantCulture, $"{THERMOS_PREFIX}{side}{look}"));
+            sprite.SwitchSprite(m_CurrentThermosID.Replace(THERMOS_PREFIX, THERMOS_PREFIX + part, StringComparison.Ordinal));
         }
     }
 }

@@ -141,6 +141,7 @@ public class LunchBoxFoodTransferStepView<T> : RecipeStepView<T>
             m_QZTexturesUsed = pictures.Owner.Active;
         }
         box.OpenLunchbox(FoodTransfer, FollowLid);
+        (m_TransferItem as ThermosBowl)?.PutLidOn();
     }
 
     protected override void OnStepStarted()
