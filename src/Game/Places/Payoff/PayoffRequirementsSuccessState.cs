@@ -5,7 +5,9 @@ namespace Corvel.QZB;
 /// <summary>Yuzette is happy, and a gift flies in.</summary>
 public class PayoffRequirementsSuccessState : PayoffState
 {
-    const float RewardMovingAwayTime = 2.2f;
+    const float OpensAfter = 0.55f;
+    const float SeenAfter = 2.2f;
+    const float RewardMovingAwayTime = 4;
     const float GiftMoveDuration = 0.7f;
     const float JingleAt = 0.2f;
     const float GiftBeforeEnd = 0.6f;
@@ -14,6 +16,7 @@ public class PayoffRequirementsSuccessState : PayoffState
     const string GiftClip = "Happy_Gift_gift";
     const string PrizeFolder = "Prefabs/Payoff/";
     const string OpenClip = "Happy_Gift_gift2";
+    const string CheerClip = "Happy";
 
     [Authored]
     SceneObject? _giftBoxPrefab;
@@ -52,9 +55,9 @@ public class PayoffRequirementsSuccessState : PayoffState
 
     void ShowGiftBox(object? parameter) => StartRoutine(ShowGift());
 
-    static IEnumerator Pause(float seconds)
+    static IEnumerator Pause(float seconds, bool endsAtTouch = false)
     {
-        while (seconds > 0)
+        while (seconds > 0 && !(endsAtTouch && Hand.IsBusy))
         {
             yield return null;
             if (!PauseManager.Instance.IsPaused)
@@ -96,15 +99,20 @@ public class PayoffRequirementsSuccessState : PayoffState
             box.Transform.Position = _giftInitialPosition.Position;
     }
 
+    /// <summary>There is time to look at what was won; then a touch leads on.</summary>
     IEnumerator End()
     {
-        yield return Pause(RewardMovingAwayTime);
+        yield return Pause(OpensAfter);
+        _payoffContext?.YuzetteAnimation?.Play(CheerClip, wrapMode: ClipWrap.Loop);
+        yield return Pause(SeenAfter - OpensAfter);
+        yield return Pause(RewardMovingAwayTime - SeenAfter, endsAtTouch: true);
         StartEndPhase(null);
     }
 
     public override void OnEnd()
     {
         base.OnEnd();
+        _payoffContext?.Rest();
         if (_giftBox != null)
             Moves.Leave(_giftBox.Owner); // it would stand before the shelf
     }
