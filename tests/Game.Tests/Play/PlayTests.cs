@@ -79,6 +79,29 @@ public sealed class PlayTests
         );
     }
 
+    [Theory]
+    [InlineData(7.8f)] // the camera sets out while the curtain shuts
+    [InlineData(8.3f)] // it is on its way
+    public void Whoever_skips_the_morning_while_the_bell_rings_finds_the_cafeteria_in_its_place(float bell)
+    {
+        using var host = new TestHost();
+        Start(host, []);
+        host.Play(
+            $"""
+            wait view LEGAL_PROMPT within 10
+            touch Confirm
+            wait view LANDING_PAGE within 10
+            touch Play
+            wait view SCHOOL_YARD within 10
+            wait {bell}
+            touch Skip
+            wait view MAIN_MENU within 20
+            wait 0.5
+            """
+        );
+        Assert.Equal((new Vector3(0, 0, -500), 384f), (Camera.Main!.Transform.Position, Camera.Main.OrthographicSize));
+    }
+
     /// <summary>As it ships, there is nothing to promote.</summary>
     internal static void SwitchPromotionsOn() => Assets.AddRoot(Path.Combine(Home(), "tests/Play/promotions"), first: true);
 

@@ -204,14 +204,12 @@ public class SchoolYardContext : Context
     /// <summary>The picture stands still until the curtain has shut. Lunchboxes and the camera's place go with the view.</summary>
     public void SkipTransition()
     {
+        Enabled = false; // else a state that ends meanwhile would ask for the cafeteria again
         foreach (var state in States)
         {
-            (state as SchoolYardDayNightCycleState)?.StopCameraTween();
-            (state as SchoolYardIntroState)?.StopCamera();
+            state.StopAllRoutines();
+            Tweens.Kill(state);
         }
-        Enabled = false; // else a state that ends meanwhile would ask for the cafeteria again
-        if (MainCamera is { } camera)
-            Tweens.Kill(camera.Transform);
         FlowManager.Instance.TriggerAction(GoToMainMenuAction, m_ViewParameters);
     }
 }

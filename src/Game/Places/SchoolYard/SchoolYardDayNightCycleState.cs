@@ -17,8 +17,6 @@ public class SchoolYardDayNightCycleState : SchoolYardState
     Vector3 m_OriginalFirstLevelPosition;
     Vector3 m_OriginalSecondLevelPosition;
     readonly Timer m_AmbianceDelay = new(2);
-    StoppableCoroutine? m_WaitInSkyCoroutine;
-    Tween? _cameraTween;
 
     public override void OnBegin()
     {
@@ -28,18 +26,12 @@ public class SchoolYardDayNightCycleState : SchoolYardState
         MoveCameraToSky();
     }
 
-    public void StopCameraTween()
-    {
-        _cameraTween?.Kill();
-        _cameraTween = null;
-    }
-
-    static Vector3 MoveLevel(Transform? level, Vector3 to)
+    Vector3 MoveLevel(Transform? level, Vector3 to)
     {
         if (level is null)
             return default;
         var from = level.LocalPosition;
-        Tweens.MoveLocally(level, to with { Z = from.Z }, TWEEN_TO_SKY_DURATION).Ease(Ease.InOutQuad);
+        Tweens.MoveLocally(level, to with { Z = from.Z }, TWEEN_TO_SKY_DURATION).Ease(Ease.InOutQuad).With(this);
         return from;
     }
 
@@ -57,9 +49,10 @@ public class SchoolYardDayNightCycleState : SchoolYardState
             return;
         }
         m_OriginalCameraPosition = camera.Transform.LocalPosition;
-        _cameraTween = Tweens
+        Tweens
             .MoveLocally(camera.Transform, CAMERA_SKY_POSITION with { Z = m_OriginalCameraPosition.Z }, TWEEN_TO_SKY_DURATION)
             .Ease(Ease.InOutQuad)
+            .With(this)
             .Done(MoveToSkyComplete);
     }
 
@@ -86,7 +79,7 @@ public class SchoolYardDayNightCycleState : SchoolYardState
             clock.SetMinuteHandRotationAngle(BEFORE_LUNCH_ROTATION);
             clock.ShowAnimationStart();
         }
-        m_WaitInSkyCoroutine = this.StartStoppableCoroutine(WaitInSky());
+        this.StartStoppableCoroutine(WaitInSky());
     }
 
     System.Collections.IEnumerator WaitInSky()
@@ -111,9 +104,10 @@ public class SchoolYardDayNightCycleState : SchoolYardState
         if (context.Sky is { } sky)
             Tweens.Fade(sky, 0, DayBreakDuration).Ease(Ease.InOutQuad).With(this);
         if (SchoolYardContext.MainCamera is { } camera)
-            _cameraTween = Tweens
+            Tweens
                 .MoveLocally(camera.Transform, m_OriginalCameraPosition, TWEEN_TO_SKY_DURATION)
                 .Ease(Ease.InOutQuad)
+                .With(this)
                 .Done(StartEndPhase);
         else
             StartEndPhase();
@@ -131,7 +125,5 @@ public class SchoolYardDayNightCycleState : SchoolYardState
     {
         base.OnDestroyed();
         m_AmbianceDelay.OnDone = null;
-        m_WaitInSkyCoroutine?.Stop();
-        StopCameraTween();
     }
 }

@@ -20,7 +20,6 @@ public class SchoolYardEnterSchoolState : SchoolYardState
     float m_ZoomT;
     float _sizeBeforeZoom;
     Vector3 m_StartingCameraPosition;
-    StoppableCoroutine? m_ZoomCoroutine;
     bool m_IsEntering;
     bool m_IsZooming;
 
@@ -34,7 +33,7 @@ public class SchoolYardEnterSchoolState : SchoolYardState
     public override void OnBegin()
     {
         base.OnBegin();
-        m_ZoomCoroutine = this.StartStoppableCoroutine(Zoom());
+        this.StartStoppableCoroutine(Zoom());
         if (m_Bell == null)
         {
             EnterSchool();
@@ -52,7 +51,7 @@ public class SchoolYardEnterSchoolState : SchoolYardState
         _sizeBeforeZoom = camera.OrthographicSize;
         m_IsZooming = true;
         m_ZoomT = 0;
-        Tweens.Move(camera.Transform, CAMERA_ZOOM_POSITION, CAMERA_ZOOM_DURATION).Ease(Ease.InOutQuad);
+        Tweens.Move(camera.Transform, CAMERA_ZOOM_POSITION, CAMERA_ZOOM_DURATION).Ease(Ease.InOutQuad).With(this);
     }
 
     public override void UpdateState()
@@ -95,7 +94,6 @@ public class SchoolYardEnterSchoolState : SchoolYardState
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        m_ZoomCoroutine?.Stop();
         if (SchoolYardContext.MainCamera is { } camera)
             (camera.OrthographicSize, camera.Transform.Position) = (m_StartingCameraSize, m_StartingCameraPosition);
     }

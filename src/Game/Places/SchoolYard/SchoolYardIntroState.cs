@@ -10,8 +10,6 @@ public class SchoolYardIntroState : SchoolYardState
     public const float SKY_CHANGE_DURATION = 1.5f;
     public static readonly Vector3 CAMERA_SKY_POSITION = new(0, 800);
 
-    StoppableCoroutine? m_BusCoroutine;
-    StoppableCoroutine? m_CameraCoroutine;
     Vector3 m_OriginalFirstLevelPosition;
     Vector3 m_OriginalSecondLevelPosition;
     SoundClip? m_LoopAudio;
@@ -30,14 +28,14 @@ public class SchoolYardIntroState : SchoolYardState
         context.PibboRatAnimation.Live?.Active = false;
         if (context.PreviousStateId == eSchoolYardStateId.DAYNIGHTCYCLE_STATE)
         {
-            m_BusCoroutine = this.StartStoppableCoroutine(PlayBus());
+            this.StartStoppableCoroutine(PlayBus());
             return;
         }
         m_OriginalFirstLevelPosition = Raise(context.FirstSkyLevel, SchoolYardContext.FIRST_LEVEL_SKY_POSITION);
         m_OriginalSecondLevelPosition = Raise(context.SecondSkyLevel, SchoolYardContext.SECOND_LEVEL_SKY_POSITION);
         if (SchoolYardContext.MainCamera is { } camera)
             camera.Transform.Position = CAMERA_SKY_POSITION with { Z = camera.Transform.Position.Z };
-        m_CameraCoroutine = this.StartStoppableCoroutine(ComeDown());
+        this.StartStoppableCoroutine(ComeDown());
     }
 
     static Vector3 Raise(Transform? level, Vector3 to)
@@ -56,13 +54,16 @@ public class SchoolYardIntroState : SchoolYardState
         if (context.Sky is { } sky)
             Tweens.Fade(sky, 0, TWEEN_FROM_SKY_DURATION).Ease(Ease.InOutQuad).With(this);
         if (SchoolYardContext.MainCamera is { } camera)
-            Tweens.Move(camera.Transform, new Vector3(0, 0, camera.Transform.Position.Z), TWEEN_FROM_SKY_DURATION).Ease(Ease.InOutQuad);
+            Tweens
+                .Move(camera.Transform, new Vector3(0, 0, camera.Transform.Position.Z), TWEEN_FROM_SKY_DURATION)
+                .Ease(Ease.InOutQuad)
+                .With(this);
         if (context.FirstSkyLevel is { } first)
-            Tweens.MoveLocally(first, m_OriginalFirstLevelPosition, TWEEN_FROM_SKY_DURATION).Ease(Ease.InOutQuad);
+            Tweens.MoveLocally(first, m_OriginalFirstLevelPosition, TWEEN_FROM_SKY_DURATION).Ease(Ease.InOutQuad).With(this);
         if (context.SecondSkyLevel is { } second)
-            Tweens.MoveLocally(second, m_OriginalSecondLevelPosition, TWEEN_FROM_SKY_DURATION).Ease(Ease.InOutQuad);
+            Tweens.MoveLocally(second, m_OriginalSecondLevelPosition, TWEEN_FROM_SKY_DURATION).Ease(Ease.InOutQuad).With(this);
         yield return Wait.Seconds(WAIT_IN_SKY_DURATION);
-        m_BusCoroutine = this.StartStoppableCoroutine(PlayBus());
+        this.StartStoppableCoroutine(PlayBus());
     }
 
     System.Collections.IEnumerator PlayBus()
@@ -116,17 +117,4 @@ public class SchoolYardIntroState : SchoolYardState
     }
 
     public override string GetNextStateId() => eSchoolYardStateId.ENTERSCHOOL_STATE;
-
-    /// <summary>It must not set out when the child has already left.</summary>
-    public void StopCamera()
-    {
-        m_BusCoroutine?.Stop();
-        m_CameraCoroutine?.Stop();
-    }
-
-    protected override void OnDestroyed()
-    {
-        base.OnDestroyed();
-        StopCamera();
-    }
 }
