@@ -11,8 +11,9 @@ public class ResetHandler(params Action?[] actions) : SettingsFunctionHandler(ac
         {
             IsLocalized = true,
             MessageText = "RESET_ALL_CONFIRM_MSG",
-            ConfirmButtonText = DialogBuilder.ConfirmText,
+            ConfirmButtonText = "SETTINGS_RESET_BUTTON",
             CancelButtonText = DialogBuilder.CancelText,
+            IsConfirmGrave = true,
         };
         dialog.Cancelled += TriggerCloseFlowAction;
         dialog.Confirmed += TriggerCloseFlowAction;

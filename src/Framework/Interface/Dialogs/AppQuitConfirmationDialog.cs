@@ -5,6 +5,7 @@ namespace Corvel.UI.Dialogs;
 /// <summary>Asks before the back key ends the game.</summary>
 public sealed class AppQuitConfirmationDialog : IConfirmationDialog
 {
+    const string Picture = "Prefabs/UI/LeavingPicture";
     const string TweenId = "AppQuitConfirmationDialog";
     const float Delay = 0.5f; // the dialog closes first
 
@@ -14,9 +15,12 @@ public sealed class AppQuitConfirmationDialog : IConfirmationDialog
         {
             IsLocalized = true,
             MessageText = "QUIT_CONFIRMATION_MESSAGE",
-            ConfirmButtonText = DialogBuilder.ConfirmText,
-            CancelButtonText = DialogBuilder.CancelText,
+            ConfirmButtonText = "QUIT_BUTTON_MSG",
+            CancelButtonText = "STAY_BUTTON_MSG",
+            IsConfirmGrave = true,
         };
+        if (Assets.ByPath<SceneObject>(Picture) is { } picture)
+            dialog.AddContent(EngineObject.Copy(picture).Transform);
         dialog.Confirmed += SuspendProcessAfterDelay;
         dialog.Cancelled += TriggerCloseAction;
         dialog.ShowDialog();
