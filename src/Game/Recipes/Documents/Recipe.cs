@@ -12,6 +12,8 @@ public class Recipe
     public const string ExitActionKey = "exitAction";
     public const string SCROLLDATA_PATH = "Prefabs/GameScene/Tray/ScrollData/";
     public const string IS_FIRST_TIME_USER_EXPERIENCE_SAVE_KEY_SUFFIX = "_IsFirstTimeUserExperience";
+    public const string UsualWallColour = "#CFE9E2";
+    public const string UsualTableColour = "#F8DDB4";
     public const string FIRST_TIME_USER_EXPERIENCE_ENABLED_CONFIG_KEY = "FirstTimeUserExperienceEnabled";
 
     readonly string m_RecipeName;
@@ -49,6 +51,11 @@ public class Recipe
     public string IngredientKey => m_IngredientKey;
     public Dictionary<BakingEnums.eComponentTypes, Dictionary<string, RecipeComponent>> Components => m_Components;
     public Dictionary<string, string> SelectedAppliances => m_SelectedAppliances;
+
+    /// <summary>What the kitchen wears while the dish is made.</summary>
+    public string WallColour { get; private set; } = UsualWallColour;
+    public string TableColour { get; private set; } = UsualTableColour;
+
     public IReadOnlyList<RecipeStep> Steps => m_RecipeSteps;
     public int NbRecipeSteps => m_RecipeSteps.Count;
 
@@ -99,6 +106,8 @@ public class Recipe
         m_IngredientKey = root.Text(INGREDIENT_KEY) ?? "";
         m_InstructionKey = root.Text(INSTRUCTION_KEY) ?? "";
         _exitAction = root.Text(ExitActionKey);
+        WallColour = root.Text("wall") ?? UsualWallColour;
+        TableColour = root.Text("table") ?? UsualTableColour;
     }
 
     void ReadComponents(XElement components)
