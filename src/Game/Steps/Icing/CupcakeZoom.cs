@@ -3,8 +3,8 @@ namespace Corvel.QZB;
 /// <summary>Between its plate and the close-up.</summary>
 static class CupcakeZoom
 {
-    public static readonly Vector3 Offset = new(20, -205);
-    const float Near = 1.2f;
+    public static readonly Vector3 Offset = new(20, -15);
+    const float Near = 0.66f;
     const float Far = 0.6f;
     const float Aside = 0.25f;
 
