@@ -8,16 +8,10 @@ public class PlateFromAboveAnchor : RecipeItemAnchor
         base.PlaceItem(item);
         if (item?.Get<CorvelSprite>() is { CurrentSprite: { } picture } plate)
             plate.SwitchSprite(picture.Replace("Flat", "Top", StringComparison.Ordinal));
-        ShowShadowFromAbove(item?.Child("Ground"), new Vector3(8, -14, 0.2f), 0.93f);
-        ShowShadowFromAbove(item?.Child("Contact"), new Vector3(5, -8, -0.2f), 0.7f);
-    }
-
-    static void ShowShadowFromAbove(SceneObject? shadow, Vector3 place, float size)
-    {
-        if (shadow?.Get<CorvelSprite>() is not { } picture)
+        if (item?.Child("Ground") is not { } ground || ground.Get<CorvelSprite>() is not { } shadow)
             return;
-        picture.SwitchSprite("ShadowTop");
-        shadow.Transform.LocalPosition = place;
-        shadow.Transform.LocalScale = new Vector3(size, size, 1);
+        shadow.SwitchSprite("ShadowTop");
+        ground.Transform.LocalPosition = new Vector3(8, -14, 0.2f);
+        ground.Transform.LocalScale = new Vector3(0.93f, 0.93f, 1);
     }
 }
