@@ -8,10 +8,13 @@ public class SeenFromAbove : Component
     [Authored]
     Transform? _tipping;
 
-    IReadOnlyList<CorvelSprite> _pictures = [];
-    float _alpha = 1;
+    [Authored]
+    CorvelSprite[] _side = [];
 
-    protected override void OnStart() => _pictures = GetAllInChildren<CorvelSprite>();
+    IReadOnlyList<CorvelSprite> _opening = [];
+    float _alpha = -1;
+
+    protected override void OnStart() => _opening = GetAllInChildren<CorvelSprite>();
 
     protected override void OnLateFrame()
     {
@@ -20,7 +23,9 @@ public class SeenFromAbove : Component
         if (alpha == _alpha)
             return;
         _alpha = alpha;
-        foreach (var picture in _pictures)
-            picture.Alpha = alpha;
+        foreach (var drawing in _opening)
+            drawing.Alpha = alpha;
+        foreach (var drawing in _side)
+            drawing.Alpha = alpha < 1 ? 1 : 0;
     }
 }
