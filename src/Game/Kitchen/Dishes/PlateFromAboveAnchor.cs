@@ -12,6 +12,6 @@ public class PlateFromAboveAnchor : RecipeItemAnchor
             return;
         shadow.SwitchSprite("ShadowTop");
         ground.Transform.LocalPosition = new Vector3(8, -14, 0.2f);
-        ground.Transform.LocalScale = new Vector3(0.93f, 0.93f, 1);
+        ground.Transform.LocalScale = new Vector3(0.87f, 0.87f, 1);
     }
 }
