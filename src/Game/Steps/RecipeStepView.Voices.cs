@@ -48,11 +48,14 @@ public partial class RecipeStepView<T>
     {
         if (m_RecipeStep is null || !m_RecipeStep.PromptVOs.TryGetValue(promptVOKey, out var group) || group.Count == 0)
             return false;
-        int chosen = Voices.Choose(group);
-        Voices.PlayVO(group[chosen]);
-        group[chosen] = group[chosen] with { m_CurrentTimeIndex = group[chosen].m_CurrentTimeIndex + 1 };
+        var ways = IsPartlyDone && group.FindAll(vo => !IsIntroduction(vo.m_VOPath)) is { Count: > 0 } others ? others : group;
+        var said = ways[Voices.Choose(ways)];
+        Voices.PlayVO(said);
+        group[group.IndexOf(said)] = said with { m_CurrentTimeIndex = said.m_CurrentTimeIndex + 1 };
         return true;
     }
+
+    bool IsIntroduction(string path) => m_RecipeStep!.IntroVOs.Exists(group => group.Exists(vo => vo.m_VOPath == path));
 
     protected virtual bool PlayCustomVO(string customVOKey)
     {
@@ -66,7 +69,9 @@ public partial class RecipeStepView<T>
 
     const int PatientPrompts = 3;
     const float PatienceAfterwards = 4;
+    const string OneMore = "Prompts/OneMore";
     int _unheededPrompts;
+    bool _hasBegun;
 
     /// <summary>Who does not listen may have gone to fetch something.</summary>
     float TimeToNextPrompt(RecipeStep step) => step.CurrentPromptTime * (_unheededPrompts < PatientPrompts ? 1 : PatienceAfterwards);
@@ -84,24 +89,48 @@ public partial class RecipeStepView<T>
 
     const float RestBeforePrompt = 3;
 
+    /// <summary>The introduction asks for more than what is left to do.</summary>
+    protected virtual bool IsPartlyDone => false;
+
+    /// <summary>Something that the child has taken waits for its hand, even if the next button is there.</summary>
+    protected virtual bool IsAtWork => false;
+
+    bool IsWaitingForChild =>
+        _toolQuestion == ToolQuestion.Asked || CurrentStateId == ViewStateId.Opened && m_StepState == eStepState.PLAYING;
+
     /// <summary>A prompt comes after a full quiet period. Who is at work does not need to be told what to do.</summary>
     void CountDownPrompt()
     {
-        if (
-            m_CurrentTimeRemainingToPlayVOPrompt <= 0
-            || CurrentStateId != ViewStateId.Opened
-            || m_RecipeStep is not { CurrentPromptKey.Length: > 0 } step
-        )
+        if (!IsWaitingForChild || m_RecipeStep is not { CurrentPromptKey.Length: > 0 } step)
             return;
+        if (m_CurrentTimeRemainingToPlayVOPrompt <= 0)
+            m_CurrentTimeRemainingToPlayVOPrompt = TimeToNextPrompt(step);
+        if (m_CurrentTimeRemainingToPlayVOPrompt <= 0)
+            return; // its document gives no time
         if (Hand.IsBusy)
+        {
+            _unheededPrompts = 0;
             m_CurrentTimeRemainingToPlayVOPrompt = MathF.Max(m_CurrentTimeRemainingToPlayVOPrompt, RestBeforePrompt);
+        }
         if (!Voices.CanPlayVO)
             m_CurrentTimeRemainingToPlayVOPrompt = TimeToNextPrompt(step);
         else if ((m_CurrentTimeRemainingToPlayVOPrompt -= Time.Delta) <= 0)
         {
             _unheededPrompts++;
-            m_CurrentTimeRemainingToPlayVOPrompt = TimeToNextPrompt(step);
+            SayWhatCanBeDone(step);
+        }
+    }
+
+    void SayWhatCanBeDone(RecipeStep step)
+    {
+        if (_toolQuestion == ToolQuestion.Asked)
+            PlayOneOfEach(step.PromoVOs);
+        else if (IsAtWork || m_NextButton is not { IsDestroyed: false, Owner.Active: true })
             PlayPromptVO(step.CurrentPromptKey);
+        else if (_hasBegun)
+        {
+            Voices.Ask(OneMore);
+            _unheededPrompts = PatientPrompts; // nobody who can go on is hurried
         }
     }
 

@@ -260,6 +260,7 @@ public partial class RecipeStepView<T> : View
             if (isNew)
             {
                 Moves.Arrive(m_NextButton.Owner);
+                ResumePrompt();
                 _nextButtonEar?.Open(m_StepState == eStepState.LOADING ? 0 : Time.Now - _telemetryStepStartTimeStamp);
             }
             m_NextButton.Get<BakingPulseHint>()?.StartPulsing(true, false);
@@ -450,8 +451,10 @@ public partial class RecipeStepView<T> : View
 
     void OnTouchBegan(TouchEvent evt)
     {
-        if (IsPlayedNow)
-            OnFingerDown(TouchPoints.Of(evt));
+        if (!IsPlayedNow)
+            return;
+        _hasBegun = true;
+        OnFingerDown(TouchPoints.Of(evt));
     }
 
     /// <summary>Anywhere, also on a thing that cannot be touched yet.</summary>

@@ -62,7 +62,9 @@ public sealed class SimpleStepsTests : IDisposable
         UserPreferences.VoiceoversEnabledKey = "Voices";
         UserPreferences.VoiceoversEnabled = true;
         Assert.True(RecipeManager.Instance.LoadRecipe("Simple"));
-        game.Host.Play("wait view EMPTY within 15\nhold 300,300 for 8");
+        game.Host.Play("wait view EMPTY within 15");
+        ((EmptyStepView)FlowManager.Instance.CurrentView!).HideNextButton(); // who can go on is told another thing
+        game.Host.Play("hold 300,300 for 8");
         Assert.False(Hears("Mixing", 2));
         Assert.True(Hears("Mixing", 2));
     }

@@ -57,6 +57,7 @@ public class IngredientEgg : IngredientObject
     protected override void OnDraggedInsideZone()
     {
         DisableInactivityAnimation();
+        Tell(eIngredientObjectEvent.DRAG_SUCCESSFUL);
         _isCracking = true;
         MoveEggToBowlEdge();
     }

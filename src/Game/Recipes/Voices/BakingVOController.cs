@@ -165,6 +165,8 @@ public class BakingVOController : Component
     public void React(string path, OnQueuedVOEnded? whenHeard = null) =>
         PlayVO(new sVOInfo(path, "", false, true, 0, DELAY_BETWEEN_VOS), whenHeard);
 
+    public void Ask(string path) => PlayVO(new sVOInfo(path, "", true, false, 0, DELAY_BETWEEN_VOS));
+
     public void Remark(IReadOnlyList<sVOInfo> ways) => PlayVO(ways[Choose(ways)] with { m_IsQueued = false });
 
     /// <summary>What she was to ask for is done, or cannot be done any more.</summary>

@@ -16,6 +16,8 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
     protected readonly List<string> m_HiddenItems = [];
     bool _goesIn;
 
+    protected override bool IsPartlyDone => m_SelectedIngredientObject != null;
+
     protected override void OnDestroyed()
     {
         base.OnDestroyed();

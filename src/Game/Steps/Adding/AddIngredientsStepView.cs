@@ -24,6 +24,7 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
     readonly List<IngredientObject> _next = [];
 
     protected virtual bool RegisterBowlAsRecipeItem => true;
+    protected override bool IsPartlyDone => _ingredientObjectsHidden.Count > 0;
     protected AddIngredientsSceneSetup? CustomSceneSetup => SceneSetup as AddIngredientsSceneSetup;
 
     static IngredientObject.eIngredientObjectState StateOf(IngredientObject thing) => thing.CurrentState;
@@ -300,7 +301,7 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
     void OnOverBowl(IngredientObject thing)
     {
         SendEvent(EventOnIngredientReadyToPour, thing);
-        if (thing is TappableIngredientObject)
+        if (thing is TappableIngredientObject or IngredientEgg)
             Prompt(Tappable);
         else if (thing is TiltableIngredientObject)
             Prompt(Tilt);

@@ -44,6 +44,8 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
 
     protected IngredientCuttingSceneSetup? Setup => SceneSetup as IngredientCuttingSceneSetup;
 
+    protected override bool IsAtWork => m_RecipeStep is { CurrentPromptKey: Slice };
+
     /// <summary>Without a dish to fall into, the pieces just count.</summary>
     bool Drops => m_RecipeStep is { WillDrop: true } && m_Bowl != null;
 

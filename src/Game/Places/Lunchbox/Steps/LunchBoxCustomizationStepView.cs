@@ -231,13 +231,6 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
             _selectedItems.Add(itemID);
     }
 
-    /// <summary>Something is on the lid: the narrator asks no longer for a first thing, but for more.</summary>
-    protected void AskForMore()
-    {
-        m_RecipeStep!.CurrentPromptKey = "MORE";
-        ResumePrompt();
-    }
-
     public void RemoveItemForTelemetry(string itemID) => _selectedItems.Remove(itemID);
 
     // ---- the end ----

@@ -148,7 +148,6 @@ public class LunchBoxDrawingStepView<T> : LunchBoxCustomizationStepView<T>
         if (subject is not LunchboxCanvas || argument is not TouchableComponentState.TouchBegan)
             return;
         _strokeHint.Live?.Disable();
-        AskForMore();
         if (_lastColorItem != null)
             AddItemsForTelemetry(_lastColorItem.ItemID, true);
     }

@@ -52,11 +52,7 @@ public class LunchBoxStickerStepView<T> : LunchBoxCustomizationStepView<T>
         m_StickerOnStageManager.RemoveSticker(last);
     }
 
-    void OnStickerAdded(string itemID)
-    {
-        AddItemsForTelemetry(itemID, true);
-        AskForMore();
-    }
+    void OnStickerAdded(string itemID) => AddItemsForTelemetry(itemID, true);
 
     void OnStickerRemoved(string itemID)
     {
