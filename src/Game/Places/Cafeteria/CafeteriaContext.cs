@@ -76,7 +76,7 @@ public class CafeteriaContext : Context
         audio.StopAllLoopingSFX();
         audio.SetMusicAsLooping(true);
         audio.PlayMusic(GameConstants.MENU_BACKGROUND_MUSIC);
-        audio.PlayLoopingSFX(AmbienceTag, AmbiencePath, 1, false);
+        audio.PlayLoopingSFX(AmbienceTag, AmbiencePath);
     }
 
     public void LoadConfiguration()
@@ -91,10 +91,8 @@ public class CafeteriaContext : Context
 
     public void ViewClosed()
     {
-        if (AudioManager.IsInstanceNull || AudioManager.Instance is not { } audio)
-            return;
-        audio.StopLoopingSFX(AmbienceTag, false);
-        audio.RemoveLoopingSFX(AmbienceTag);
+        if (!AudioManager.IsInstanceNull)
+            AudioManager.Instance?.StopLoopingSFX(AmbienceTag);
     }
 
     protected override void OnDestroyed()

@@ -57,11 +57,8 @@ public class SchoolYardView : View
     {
         base.OnViewClosed();
         Foresight.Forget();
-        foreach (string key in (string[])[AMBIANCE_LOOPING_SFX_KEY, NIGHT_AMBIANCE_LOOPING_SFX_KEY])
-        {
-            AudioManager.Instance?.StopLoopingSFX(key, false);
-            AudioManager.Instance?.RemoveLoopingSFX(key);
-        }
+        AudioManager.Instance?.StopLoopingSFX(AMBIANCE_LOOPING_SFX_KEY);
+        AudioManager.Instance?.StopLoopingSFX(NIGHT_AMBIANCE_LOOPING_SFX_KEY);
     }
 
     [Callable]
