@@ -70,8 +70,8 @@ public class PausePanel : SidePanel
 
     public override void Close()
     {
-        if (m_State != eState.CLOSED && m_CloseClip != null)
-            AudioManager.Instance?.PlaySFX(m_CloseClip);
+        if (m_State != eState.CLOSED)
+            AudioManager.Instance?.PlayUISFX(m_CloseClip, true); // effects stand still yet
         Darken(false);
         base.Close();
     }

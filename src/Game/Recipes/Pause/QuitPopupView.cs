@@ -22,6 +22,7 @@ public class QuitPopupView : View
         if (_quitButton != null)
             _quitButton.Released += OnQuitButtonReleased;
         PauseManager.Instance.Pause();
+        AudioManager.Instance?.PlayUISFX("Interface/PauseOpen");
     }
 
     public override void OnViewClosed()
@@ -32,6 +33,7 @@ public class QuitPopupView : View
         if (_quitButton != null)
             _quitButton.Released -= OnQuitButtonReleased;
         PauseManager.Instance.Resume();
+        AudioManager.Instance?.PlayUISFX("Interface/PauseClose");
     }
 
     static void OnCloseButtonReleased(ICUIButton button) => FlowManager.Instance.TriggerAction(CLOSE);
