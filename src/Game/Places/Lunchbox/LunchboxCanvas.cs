@@ -7,6 +7,7 @@ namespace Corvel.QZB;
 public class LunchboxCanvas : BrushVisualCanvas
 {
     const string LoopingDrawSFX = "LoopingDrawSFX";
+    const string RubbingSFX = "RubbingSFX";
     const string Glitter = "Glitter";
     const float HeartDistance = 55;
     const float StrokeBegun = 0.1f;
@@ -24,12 +25,23 @@ public class LunchboxCanvas : BrushVisualCanvas
     public SoundClip? m_StartDrawAudio;
     public SoundClip? m_LoopDrawAudio;
     public SoundClip? m_EndDrawAudio;
+
+    [Authored]
+    SoundClip? _rubStart;
+
+    [Authored]
+    SoundClip? _rubLoop;
+
+    [Authored]
+    SoundClip? _rubEnd;
+
     Timer? m_SFXAudioLoopTimer;
     float m_RenderLineDistance;
     float m_CurrentRenderDistance;
     bool m_IgnoreRenderDistance = true;
 
-    bool IsPainting => IsEnabled && BrushMode != BrushMode.Erase;
+    bool IsRubbing => BrushMode == BrushMode.Erase;
+    string StrokeSFX => IsRubbing ? RubbingSFX : LoopingDrawSFX;
 
     protected override void OnWake()
     {
@@ -103,7 +115,7 @@ public class LunchboxCanvas : BrushVisualCanvas
 
     public override bool OnTouchBegan(TouchEvent evt)
     {
-        if (IsPainting)
+        if (IsEnabled)
             StartLoop();
         return base.OnTouchBegan(evt);
     }
@@ -111,7 +123,7 @@ public class LunchboxCanvas : BrushVisualCanvas
     public override void OnTouchMoved(TouchEvent evt)
     {
         base.OnTouchMoved(evt);
-        if (!IsPainting)
+        if (!IsEnabled)
             return;
         if (m_SFXAudioLoopTimer is { IsStarted: true, IsDone: false })
             m_SFXAudioLoopTimer.Restart();
@@ -123,7 +135,7 @@ public class LunchboxCanvas : BrushVisualCanvas
     {
         base.OnTouchEnded(evt);
         m_CurrentRenderDistance = 0;
-        if (IsPainting)
+        if (IsEnabled)
             StopLoop();
         m_SFXAudioLoopTimer?.Stop();
     }
@@ -136,19 +148,20 @@ public class LunchboxCanvas : BrushVisualCanvas
             && m_LoopGlitterDrawAudio != null
             && m_EndGlitterDrawAudio != null
             && m_ColorID.Contains(Glitter, StringComparison.Ordinal);
-        var (begin, loop, end) = glitters
-            ? (m_StartGlitterDrawAudio, m_LoopGlitterDrawAudio, m_EndGlitterDrawAudio)
+        var (begin, loop, end) =
+            IsRubbing ? (_rubStart, _rubLoop, _rubEnd)
+            : glitters ? (m_StartGlitterDrawAudio, m_LoopGlitterDrawAudio, m_EndGlitterDrawAudio)
             : (m_StartDrawAudio, m_LoopDrawAudio, m_EndDrawAudio);
         if (begin != null && loop != null && end != null && AudioManager.Instance is { } audio)
         {
-            audio.RemoveLoopingSFX(LoopingDrawSFX); // the end of the stroke before may still sound
-            audio.PlayLoopingSFX(LoopingDrawSFX, begin, loop, end, 1, false);
-            HandSound.Lead(LoopingDrawSFX);
+            audio.RemoveLoopingSFX(StrokeSFX); // the end of the stroke before may still sound
+            audio.PlayLoopingSFX(StrokeSFX, begin, loop, end, 1, false);
+            HandSound.Lead(StrokeSFX);
         }
         m_SFXAudioLoopTimer!.Start();
     }
 
-    static void StopLoop() => AudioManager.Instance?.StopLoopingSFX(LoopingDrawSFX, false);
+    void StopLoop() => AudioManager.Instance?.StopLoopingSFX(StrokeSFX, false);
 
     void TimerStopLoopingSFX() => StopLoop();
 }

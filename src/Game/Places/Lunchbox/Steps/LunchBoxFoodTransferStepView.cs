@@ -188,6 +188,7 @@ public class LunchBoxFoodTransferStepView<T> : RecipeStepView<T>
             setup.ToAnchor?.LocalScale = new Vector3(fit.Dish, fit.Dish, 1); // and with it the room inside
         var (place, size) = PlaceAt(end, dish, ScaleInBox(recipe) ?? dish.Transform.LocalScale.X, Box?.Room);
         var shift = place - end.Position;
+        AudioManager.Instance?.PlaySFX("Interface/ItemPickUp");
         Tweens
             .Path(dish.Transform, [.. way.Select(a => a.Position + shift)], TRANSFER_ANIMATION_DURATION)
             .With(this)
@@ -206,6 +207,7 @@ public class LunchBoxFoodTransferStepView<T> : RecipeStepView<T>
 
     void FoodTransferComplete()
     {
+        AudioManager.Instance?.PlaySFX("Food/Set1");
         // The dish rides in the box.
         m_OriginalTransferParent = m_TransferItem!.Owner.Parent;
         m_TransferItem.Owner.MoveUnder(m_ReceiverItem!.Owner);
