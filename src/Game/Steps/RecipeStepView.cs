@@ -358,7 +358,7 @@ public partial class RecipeStepView<T> : View
     protected virtual void OnQuit()
     {
         if (!AudioManager.IsInstanceNull)
-            AudioManager.Instance?.StopMusic(false);
+            AudioManager.Instance?.StopMusic(true);
         m_StepState = eStepState.EXITING;
         RecipeManager.Instance.ExitRecipe(true);
     }
