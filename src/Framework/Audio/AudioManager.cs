@@ -132,23 +132,24 @@ public sealed partial class AudioManager : Component
         }
     }
 
-    const float MusicUnderVoice = 0.4f;
+    const float UnderVoice = 0.4f;
     const float SinkTime = 0.2f;
     const float RiseTime = 0.8f;
-    float _musicShare = 1;
+    float _share = 1;
 
-    /// <summary>Music makes room for whoever speaks.</summary>
+    /// <summary>Music and effects make room for whoever speaks.</summary>
     protected override void OnFrame()
     {
         bool isSpeaking = _vosfxAudioSource is { IsPlaying: true } || _narratorAudioSource is { IsPlaying: true };
-        float goal = isSpeaking ? MusicUnderVoice : 1;
-        if (_musicShare == goal)
+        if (!isSpeaking && _share == 1)
             return;
-        float step = Time.UnscaledDelta * (1 - MusicUnderVoice) / (isSpeaking ? SinkTime : RiseTime);
-        _musicShare = isSpeaking ? MathF.Max(goal, _musicShare - step) : MathF.Min(goal, _musicShare + step);
-        MusicAudioSource1!.Share = _musicShare;
-        MusicAudioSource2!.Share = _musicShare;
-        UIMusicAudioSource!.Share = _musicShare;
+        float step = Time.UnscaledDelta * (1 - UnderVoice) / (isSpeaking ? SinkTime : RiseTime);
+        _share = isSpeaking ? MathF.Max(UnderVoice, _share - step) : MathF.Min(1, _share + step);
+        MusicAudioSource1!.Share = _share;
+        MusicAudioSource2!.Share = _share;
+        UIMusicAudioSource!.Share = _share;
+        foreach (var source in SFXAudioSourceList)
+            source.Share = _share;
     }
 
     public void ResetFadeTime() => _fadeTime = DefaultFadeTime;
