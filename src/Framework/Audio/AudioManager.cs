@@ -322,11 +322,17 @@ public sealed partial class AudioManager : Component
     public void ResumeAll()
     {
         ResumeAllLoopingSFX();
-        PlayMusic();
         ResumeSFX();
+        ResumeVOSFX();
+        ResumeInterface();
+    }
+
+    /// <summary>What is also heard while the game is paused.</summary>
+    void ResumeInterface()
+    {
+        PlayMusic();
         PlayUIMusic();
         ResumeUISFX();
-        ResumeVOSFX();
     }
 
     public void PauseAllSFX(bool aIsPaused)
@@ -349,7 +355,7 @@ public sealed partial class AudioManager : Component
     {
         if (!ShouldHandleFocusChange || !ReferenceEquals(s_instance, this))
             return;
-        if (!hasFocus && !PauseManager.Instance.IsPaused && !_isHandlingApplicationPause)
+        if (!hasFocus && !_isHandlingApplicationPause)
         {
             _isHandlingApplicationPause = true;
             PauseAll();
@@ -357,7 +363,10 @@ public sealed partial class AudioManager : Component
         else if (hasFocus && _isHandlingApplicationPause)
         {
             _isHandlingApplicationPause = false;
-            ResumeAll();
+            if (PauseManager.Instance.IsPaused)
+                ResumeInterface();
+            else
+                ResumeAll();
         }
         ApplicationFocusChanged?.Invoke(hasFocus);
     }
