@@ -44,7 +44,7 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
 
     protected IngredientCuttingSceneSetup? Setup => SceneSetup as IngredientCuttingSceneSetup;
 
-    protected override bool IsAtWork => m_RecipeStep is { CurrentPromptKey: Slice };
+    protected override bool IsAtWork => m_RecipeStep is { CurrentPromptKey: not Choose };
 
     /// <summary>Without a dish to fall into, the pieces just count.</summary>
     bool Drops => m_RecipeStep is { WillDrop: true } && m_Bowl != null;
@@ -249,7 +249,7 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
             ShowApplianceSelectionButton();
     }
 
-    void Prompt(string key)
+    protected void Prompt(string key)
     {
         m_RecipeStep!.CurrentPromptKey = key;
         ResumePrompt();

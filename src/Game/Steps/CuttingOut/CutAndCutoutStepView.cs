@@ -8,6 +8,7 @@ public class CutAndCutoutStepView<T> : DynamicIngredientCuttingStepView<T>
 {
     public const float DELAY_AFTER_CUTOUT_DURATION = 0.5f;
     public const float DELAY_BETWEEN_STEPS_DURATION = 0.1f;
+    const string CutOut = "CUT_OUT";
     const float AsideTime = 0.35f;
     public const string COUTOUT_PATH = "IngredientObject/Cutout";
     public const string CUTTING_ITEM_TAG = "CutoutTool";
@@ -135,6 +136,7 @@ public class CutAndCutoutStepView<T> : DynamicIngredientCuttingStepView<T>
     {
         LoadFruit();
         LoadCutoutTool();
+        Prompt(CutOut);
     }
 
     protected void LoadFruit()
