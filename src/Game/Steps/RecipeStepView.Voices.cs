@@ -95,7 +95,7 @@ public partial class RecipeStepView<T>
     /// <summary>Something that the child has taken waits for its hand, even if the next button is there.</summary>
     protected virtual bool IsAtWork => false;
 
-    bool IsWaitingForChild =>
+    protected virtual bool IsWaitingForChild =>
         _toolQuestion == ToolQuestion.Asked || CurrentStateId == ViewStateId.Opened && m_StepState == eStepState.PLAYING;
 
     /// <summary>A prompt comes after a full quiet period. Who is at work does not need to be told what to do.</summary>

@@ -20,6 +20,9 @@ public class PayoffContext : Context
 
     public QZAnimator? YuzetteAnimation => m_Yuzette;
 
+    /// <summary>The gift is open: there is nothing to do but to look at what was in it.</summary>
+    public bool ShowsPrize { get; set; }
+
     /// <summary>Yuzette breathes and blinks until something else happens.</summary>
     public void Rest() => YuzetteAnimation?.Play(YuzetteAnimationConstants.CAFETERIA_WAITING_FOR_CHOICE, wrapMode: ClipWrap.Loop);
 

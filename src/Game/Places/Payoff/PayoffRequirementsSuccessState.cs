@@ -102,6 +102,7 @@ public class PayoffRequirementsSuccessState : PayoffState
     /// <summary>There is time to look at what was won; then a touch leads on.</summary>
     IEnumerator End()
     {
+        _payoffContext.Live?.ShowsPrize = true;
         yield return Pause(OpensAfter);
         _payoffContext?.YuzetteAnimation?.Play(CheerClip, wrapMode: ClipWrap.Loop);
         yield return Pause(SeenAfter - OpensAfter);
@@ -112,6 +113,7 @@ public class PayoffRequirementsSuccessState : PayoffState
     public override void OnEnd()
     {
         base.OnEnd();
+        _payoffContext.Live?.ShowsPrize = false;
         _payoffContext?.Rest();
         if (_giftBox != null)
             Moves.Leave(_giftBox.Owner); // it would stand before the shelf

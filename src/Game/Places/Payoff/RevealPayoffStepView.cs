@@ -30,6 +30,8 @@ namespace Corvel.QZB
         /// <summary>The dish stays before the child's eyes on the way here.</summary>
         bool _comesAlong;
 
+        protected override bool IsWaitingForChild => base.IsWaitingForChild && m_Context is not { ShowsPrize: true };
+
         RevealPayoffSceneSetup? CustomSceneSetup => SceneSetup as RevealPayoffSceneSetup;
 
         protected override void OnStepViewLoaded(Dictionary<string, object?>? parameters)
