@@ -9,10 +9,14 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
     public const string CLEAR_BUTTON_ITEMID = "Clear";
     public const string ITEM_TAG = "SprinkleObject";
     const string Sound = "Sprinkles";
+    const float PouringAngle = 160;
+    const float TurningTime = 0.15f;
+    static readonly Vector3 s_mouthOfJar = new(0, -40);
 
     public SoundClip? m_LoopSFXStart;
     public SoundClip? m_LoopSFXLoop;
     public SoundClip? m_LoopSFXEnd;
+    public SoundClip? m_EraserSFXLoop;
     protected RecipeItem? m_SprinkleItem;
     protected SprinklesCanvas[] m_Canvas = [];
     protected string m_CurrentSprinklesItem = "";
@@ -24,6 +28,7 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
     public float m_EraserScale = 1;
     public Texture? m_EraserTexture;
     protected float m_CanvasScale = 1;
+    ItemContainer? _pulledTool;
 
     /// <summary>A dish of several canvases feels one finger with each.</summary>
     static bool IsSounding => AudioManager.Instance?.LoopingSFXs.GetValueOrDefault(Sound) is { LoopAudioSource.IsPlaying: true };
@@ -173,11 +178,16 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
         SetCanvasEnabled(true);
     }
 
-    void OnEraserButtonFired()
+    void TakeEraser()
     {
         Mark(true);
         Use(m_EraserTexture, m_EraserScale, BrushMode.Erase, true);
-        SetCanvasEnabled(true); // "Clear" has put it out of use
+        SetCanvasEnabled(true);
+    }
+
+    void OnEraserButtonFired()
+    {
+        TakeEraser();
         m_TrayController.Live?.UnHighlight();
     }
 
@@ -189,6 +199,7 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
 
     // ---- the finger ----
 
+    /// <summary>The sponge takes off only what it is rubbed over.</summary>
     public virtual void OnItemTouchTap(ItemContainer container)
     {
         if (container.ItemID != CLEAR_BUTTON_ITEMID)
@@ -196,14 +207,38 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
             SetCurrentSprinklesItem(m_TrayController.ItemOf(container));
             return;
         }
-        ClearCanvas();
-        ClearAddedItems();
+        TakeEraser();
         m_CurrentSprinklesItem = "";
     }
 
-    public virtual void OnItemTouchDrag(ItemContainer container) { }
+    /// <summary>A jar is turned over and sprinkles where it is pulled; the sponge rubs there.</summary>
+    public virtual void OnItemTouchDrag(ItemContainer container)
+    {
+        bool isJar = container.ItemID != CLEAR_BUTTON_ITEMID;
+        if (!ReferenceEquals(container, _pulledTool))
+        {
+            _pulledTool = container;
+            OnItemTouchTap(container);
+            TurnTool(container, isJar ? PouringAngle : 0);
+        }
+        var at = container.Transform.Position + (isJar ? s_mouthOfJar : default);
+        foreach (var canvas in m_Canvas)
+            canvas.Live?.FollowTool(at);
+    }
 
-    public virtual void OnItemTouchDrop(ItemContainer container) => OnItemTouchTap(container);
+    public virtual void OnItemTouchDrop(ItemContainer container)
+    {
+        foreach (var canvas in m_Canvas)
+            canvas.Live?.LeaveTool();
+        TurnTool(container, 0);
+        DraggableItemContainer.GlideHome(container);
+    }
+
+    static void TurnTool(ItemContainer container, float degrees)
+    {
+        if (container.Item is { IsDestroyed: false } tool)
+            Tweens.Turn(tool.Transform, new Vector3(0, 0, degrees), TurningTime).Ease(Ease.OutQuad);
+    }
 
     public override void OnNotify(ISubject subject, object? argument)
     {
@@ -229,7 +264,10 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
             AddItem(m_CurrentSprinklesItem, 1);
         if (m_LoopSFXLoop == null || IsSounding)
             return;
-        AudioManager.Instance?.PlayLoopingSFX(Sound, m_LoopSFXStart, m_LoopSFXLoop, m_LoopSFXEnd, 1, false);
+        if (canvas.BrushMode == BrushMode.Erase)
+            AudioManager.Instance?.PlayLoopingSFX(Sound, null, m_EraserSFXLoop, null, 1, false);
+        else
+            AudioManager.Instance?.PlayLoopingSFX(Sound, m_LoopSFXStart, m_LoopSFXLoop, m_LoopSFXEnd, 1, false);
         HandSound.Lead(Sound);
     }
 
