@@ -134,10 +134,13 @@ public class CustomIcingStepView<T> : IcingStepView<T>
         OnStepFinish();
     }
 
+    /// <summary>Only gaps are closed: what the child left plain, or painted in stripes, stays so.</summary>
     protected override void OnStepFinish()
     {
         if (m_RecipeStep!.AutoCompleteOnNext)
-            FillAll();
+            foreach (var canvas in m_Canvas)
+                if (canvas.Evaluation is { Percentage: > CompletionShare })
+                    canvas.Fill();
         base.OnStepFinish();
     }
 
