@@ -98,13 +98,20 @@ public static class Moves
     /// <summary>A small button in a corner grows there, or shrinks away. It counts as shown or hidden at once.</summary>
     public static void ShowButton(UIButton? button, bool shown)
     {
-        if (button == null || button.Owner.Active == shown)
-            return;
-        if (shown)
-            Pop(button.Owner);
-        else if (button.Owner.ActiveInScene)
-            LeaveLook(button.Owner, button.Get<CorvelSprite>());
-        button.Owner.Active = shown;
+        if (!shown)
+            HideButton(button);
+        else if (button.Live is { Owner: { Active: false } hidden })
+            Pop(hidden);
+    }
+
+    /// <summary>Returns the picture that still shrinks.</summary>
+    public static SceneObject? HideButton(UIButton? button)
+    {
+        if (button.Live is not { Owner: { Active: true } shown })
+            return null;
+        var look = shown.ActiveInScene ? LeaveLook(shown, shown.Get<CorvelSprite>()) : null;
+        shown.Active = false;
+        return look;
     }
 
     /// <summary>To a place in the world, with the angles and the size that the thing shall have there.</summary>
@@ -167,7 +174,7 @@ public static class Moves
     }
 
     /// <summary>Only its drawings leave, since the thing itself is hidden or takes another look now.</summary>
-    public static void LeaveLook(SceneObject thing, params ReadOnlySpan<CorvelSprite?> drawings)
+    public static SceneObject LeaveLook(SceneObject thing, params ReadOnlySpan<CorvelSprite?> drawings)
     {
         var look = new SceneObject("OldLook", thing.Parent);
         look.Transform.Position = thing.Transform.Position;
@@ -182,6 +189,7 @@ public static class Moves
             copy.Add<CorvelSprite>().SwitchCollectionAndSprite(drawing.AtlasData, sprite);
         }
         FadeAway(look);
+        return look;
     }
 
     static void FadeAway(SceneObject thing)

@@ -65,6 +65,7 @@ public partial class RecipeStepView<T> : View
     StoppableCoroutine? _waitForFlow;
     float _telemetryStepStartTimeStamp;
     NextButtonEar? _nextButtonEar;
+    SceneObject? _leavingNextButton;
     bool _hasStarted;
     bool _isFinished;
     bool _isPayoffOver;
@@ -259,7 +260,10 @@ public partial class RecipeStepView<T> : View
             m_NextButton.Owner.Active = true;
             if (isNew)
             {
-                Moves.Arrive(m_NextButton.Owner);
+                if (_leavingNextButton.Live is { } leaving)
+                    Destroy(leaving); // it was hidden only for a moment
+                else
+                    Moves.Arrive(m_NextButton.Owner);
                 ResumePrompt();
                 _nextButtonEar?.Open(m_StepState == eStepState.LOADING ? 0 : Time.Now - _telemetryStepStartTimeStamp);
             }
@@ -274,7 +278,7 @@ public partial class RecipeStepView<T> : View
             return;
         if (m_StepState == eStepState.LOADING)
             m_NextButton.Owner.Active = false; // nobody has seen it yet
-        Moves.ShowButton(m_NextButton, false);
+        _leavingNextButton = Moves.HideButton(m_NextButton) ?? _leavingNextButton;
         m_NextButton.Get<BakingPulseHint>()?.StopPulsing(true, false, null);
         _nextButtonEar?.Close();
     }
