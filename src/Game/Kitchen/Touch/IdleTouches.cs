@@ -13,11 +13,8 @@ static class IdleTouches
             Moves.Squash(touched.Transform);
     }
 
-    public static bool IsOn(RecipeItem item, TouchEvent evt)
-    {
-        var finger = TouchPoints.Of(evt);
-        return item.GetAllInChildren<Renderer>().Any(painter => painter.Enabled && DropZones.IsIn(painter.Bounds, finger));
-    }
+    public static bool IsOn(RecipeItem item, Vector3 at) =>
+        item.GetAllInChildren<Renderer>().Any(painter => painter.Enabled && DropZones.IsIn(painter.Bounds, at));
 
     /// <summary>The foremost thing there that stands still.</summary>
     static RecipeItem? FindAt(Vector3 finger)

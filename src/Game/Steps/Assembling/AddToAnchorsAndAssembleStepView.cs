@@ -123,16 +123,19 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
     }
 
     /// <summary>While one is free, nothing is taken out of another.</summary>
-    RecipeItemAnchor? FindPlaceNear(Vector3 at) =>
-        m_Anchors
+    RecipeItemAnchor? FindPlaceNear(Vector3 at)
+    {
+        float reach = ReachAt(at);
+        return m_Anchors
             .Where(place =>
                 place.Live?.Get<SnapToAnchorAssembleController>() != null
                 && place.Get<BoxShape>() is { } shape
-                && DropZones.IsNear(shape.Bounds, at)
+                && DropZones.Distance(shape.Bounds, at) <= reach
             )
             .OrderBy(static place => !place.IsAvailable)
             .ThenBy(place => Vector2.Distance(place.Get<AssembleController>()!.AssembledAnchor?.Transform.Position ?? at, at))
             .FirstOrDefault();
+    }
 
     protected virtual List<AssembleController> GetAssembleControllers(Dessert? dessert) =>
         AssembleParts.Of(dessert, m_RecipeStep!.AssemblingType);

@@ -117,7 +117,7 @@ public class AddToAnchorsStepView<T> : RecipeStepView<T>, IBakingTrayListener
     {
         var at = container.Transform.Position;
         RecipeItemAnchor? nearest = null;
-        float least = DropZones.Reach;
+        float least = ReachAt(at);
         foreach (var anchor in m_Anchors)
         {
             if (anchor == null || anchor.Get<BoxShape>() is not { } box)
@@ -133,6 +133,9 @@ public class AddToAnchorsStepView<T> : RecipeStepView<T>, IBakingTrayListener
         LoadAndPlaceItem(container, nearest);
         return true;
     }
+
+    /// <summary>What is let go anywhere on the dish was meant for it.</summary>
+    protected float ReachAt(Vector3 at) => Dish is { } dish && IdleTouches.IsOn(dish, at) ? float.MaxValue : DropZones.Reach;
 
     protected virtual void LoadAndPlaceItem(ItemContainer container, RecipeItemAnchor? anchor) =>
         PlaceItem(container.ItemID ?? "", anchor, LoadItem);
@@ -175,7 +178,7 @@ public class AddToAnchorsStepView<T> : RecipeStepView<T>, IBakingTrayListener
     /// <summary>Who reaches for what is waiting has made the choice.</summary>
     protected override void OnIdleTouch(TouchEvent evt)
     {
-        if (m_NextButton is { Owner.Active: true } && WaitingItem is { } waiting && IdleTouches.IsOn(waiting, evt))
+        if (m_NextButton is { Owner.Active: true } && WaitingItem is { } waiting && IdleTouches.IsOn(waiting, TouchPoints.Of(evt)))
             OnStepFinish();
         else
             base.OnIdleTouch(evt);
