@@ -115,6 +115,8 @@ public class CookedRiceIngredientObject : IngredientObject
         {
             UpdateToNextState(eIngredientObjectState.IDLE);
             IsActive = true;
+            EnableInactivityAnimation(InactivityObject.InactivityAnimation.SHAKE_ANIMATION);
+            InactivityManager.Instance.StartInactivityObject();
         }
     }
 }

@@ -212,7 +212,10 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
         else
             _hiddenItems.Add(_itemID);
         if (m_AssembledCount != m_AssembleControllers.Count)
+        {
+            SetHintActive(true);
             return;
+        }
         SendEvent(ASSEMBLE_COMPLETE, null);
         SetAssembleControllersActive(false);
         if (m_RecipeStep is not { TakeRecipePhoto: true })
