@@ -5,6 +5,7 @@ public class CanvasEvaluation : Subject
 {
     public const float MinDistanceBetweenCheckpoints = 6;
     public const float MinDistanceBetweenCheckpointsSqrMag = 36;
+    const float GapReach = 100;
 
     public float Interval = 10;
     public float HitPixelStep = 10;
@@ -282,6 +283,14 @@ public class CanvasEvaluation : Subject
     }
 
     public virtual float GetHighestPointValuePercent() => GetPointValues() is { Count: > 0 } shares ? shares.Values.Max() : 0;
+
+    /// <summary>Where the most is left to paint.</summary>
+    public Vector2? FindGap()
+    {
+        var bare = Checkpoints.Where(static point => !point.IsHit).Select(static point => point.Position).ToList();
+        int Near(Vector2 at) => bare.Count(other => Vector2.Distance(at, other) < GapReach);
+        return bare.Count == 0 ? null : bare.MaxBy(Near);
+    }
 
     /// <summary>The brush's width in world units.</summary>
     protected virtual float CalculateBrushWidth()

@@ -112,6 +112,7 @@ public class CustomIcingStepView<T> : IcingStepView<T>
     protected override void OnRevealingCompleted()
     {
         m_IsRevealingCompleted = true;
+        StopCanvasHint(true);
         if (!m_RecipeStep!.AutoCompleteAndFinish)
             ShowNextButton();
     }

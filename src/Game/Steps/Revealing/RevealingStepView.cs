@@ -1,5 +1,6 @@
 using Corvel.Configurations;
 using Corvel.Gameplay.Drawing.Evaluation;
+using Corvel.QZB.Hints;
 
 namespace Corvel.QZB;
 
@@ -12,6 +13,7 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
     public SoundClip? m_LoopSFXStart;
     public SoundClip? m_LoopSFXLoop;
     public SoundClip? m_LoopSFXEnd;
+    public Hint? m_RubbingHint;
     public float m_PercentageConsideredColorUsed;
     public bool m_SetBrushOnContainerSelectionOnly;
     protected string m_ItemTag = "RevealingObject";
@@ -118,13 +120,27 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
     {
         foreach (var canvas in m_Canvas)
             canvas.StartHint();
+        m_RubbingHint.Live?.Enable();
+        PointToGap();
     }
 
     protected virtual void StopCanvasHint(bool force)
     {
-        if (force)
-            foreach (var canvas in m_Canvas)
-                canvas.Live?.StopHint();
+        if (!force)
+            return;
+        foreach (var canvas in m_Canvas)
+            canvas.Live?.StopHint();
+        m_RubbingHint.Live?.Disable();
+    }
+
+    /// <summary>The hand rubs where something is still bare.</summary>
+    void PointToGap()
+    {
+        if (m_RubbingHint.Live?.Transform is not { } hand)
+            return;
+        var gaps = m_Canvas.Select(static canvas => canvas.Evaluation?.FindGap());
+        if (gaps.FirstOrDefault(static gap => gap is not null) is { } gap)
+            hand.Position = ((Vector3)gap).WithZ(hand.Position.Z);
     }
 
     protected virtual void SetCanvasEnabled(bool isEnabled)
@@ -212,6 +228,7 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
     protected virtual void OnCanvasTouchEnded(RevealingCanvas canvas)
     {
         EvaluateColors(canvas);
+        PointToGap();
         ResumePrompt();
     }
 
