@@ -4,6 +4,7 @@ using Corvel.Gameplay.Drawing;
 using Corvel.QZB;
 using Corvel.Sprites;
 using Corvel.UI.Components;
+using Corvel.UI.Scrollers;
 
 namespace Corvel.Game.Tests.Play;
 
@@ -494,6 +495,37 @@ public sealed class WorkshopTests : IDisposable
         Assert.Equal((BrushMode.Erase, true), (canvas.BrushMode, canvas.AllowDrag));
         host.Play("touch Sprinkles\nwait 0.3\nexpect object Sprinkles/Check\nexpect not object Eraser/Check");
         Assert.Equal(stars, Brush());
+
+        host.Play("drag ItemContainer4 to Icing\nwait 0.5");
+        var sprinkled = RecipeManager.Instance.GetCurrentRecipeStep()!.AddedItems;
+        Assert.Single(sprinkled);
+        var sponge = SceneObject.FindAll<ItemContainer>().Find(place => place.ItemID == CustomSprinklesStepView.CLEAR_BUTTON_ITEMID)!;
+        SceneObject.FindAll<CustomSprinklesStepView>()[0].OnItemTouchTap(sponge);
+        Assert.Equal(BrushMode.Erase, canvas.BrushMode);
+        Assert.NotEmpty(sprinkled);
+    }
+
+    [Theory]
+    [InlineData(1, false)]
+    [InlineData(14, true)]
+    public void Icing_is_completed_only_where_little_is_missing(int strokes, bool isCompleted)
+    {
+        var host = Start(
+            """<Component name="Cupcake" prefabName="Cupcake" type="DESSERT"/>""",
+            """
+            <CustomIcing autoCompleteOnNext="true" showNextButton="true"><components><component name="Cupcake" tag="IcingObject"/></components>
+              <Appliances applianceType="IcingTool"><Appliance name="IcingBag"/></Appliances>
+              <Tray><ScrollData name="IcingColours" itemPrefab="ColourScrollDataItem" defaultSelectedItemID="Pink"><ScrollItem name="Pink"/></ScrollData></Tray>
+              <Actions><Action type="UpdateState" itemID="Cupcake" actionTime="start"/></Actions>
+            </CustomIcing>
+            """
+        );
+        host.Play("wait view CUSTOM_ICING within 15\nwait 2");
+        var canvas = SceneObject.FindAll<CustomIcingCanvas>()[0];
+        for (int i = 0; i < strokes; i++)
+            host.Play($"drag Icing -130,{15 * i - 60} to Icing +130,{15 * i - 60}");
+        host.Play("touch Next/Button\nwait 0.1");
+        Assert.Equal(isCompleted, canvas.AutoFillCanvas!.Enabled);
     }
 
     [Fact]
