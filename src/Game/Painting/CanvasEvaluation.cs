@@ -284,12 +284,15 @@ public class CanvasEvaluation : Subject
 
     public virtual float GetHighestPointValuePercent() => GetPointValues() is { Count: > 0 } shares ? shares.Values.Max() : 0;
 
-    /// <summary>Where the most is left to paint.</summary>
+    /// <summary>The middle of where the most is left to paint.</summary>
     public Vector2? FindGap()
     {
         var bare = Checkpoints.Where(static point => !point.IsHit).Select(static point => point.Position).ToList();
-        int Near(Vector2 at) => bare.Count(other => Vector2.Distance(at, other) < GapReach);
-        return bare.Count == 0 ? null : bare.MaxBy(Near);
+        if (bare.Count == 0)
+            return null;
+        var densest = bare.MaxBy(at => bare.Count(other => Vector2.Distance(at, other) < GapReach));
+        var gap = bare.FindAll(at => Vector2.Distance(at, densest) < GapReach);
+        return new Vector2(gap.Average(static at => at.X), gap.Average(static at => at.Y));
     }
 
     /// <summary>The brush's width in world units.</summary>
