@@ -5,9 +5,11 @@ namespace Corvel.QZB;
 /// <summary>The few ways in which things of the kitchen come, answer and go.</summary>
 public static class Moves
 {
+    public const float HomeTime = 0.25f;
     const float ArriveTime = 0.3f;
     const float ArriveHeight = 70;
     const float ArriveSquash = 0.14f;
+    const float ArriveSize = 0.4f;
     const float SlideTime = 0.3f;
     const float TrayWay = 600;
     const float SettleTime = 0.16f;
@@ -52,7 +54,9 @@ public static class Moves
     /// <summary>Something is still falling onto its place or going from it: no moment for a photograph.</summary>
     public static bool IsAnythingUnderWay => Tweens.IsTweening(s_underWay);
 
-    /// <summary>Falls a hand's breadth onto the place where it is, and gives way a little, unless something else is about to touch it.</summary>
+    /// <summary>
+    /// Grows while it falls a hand's breadth onto the place where it is, and gives way a little, unless something else is about to touch it.
+    /// </summary>
     public static Tween Arrive(SceneObject thing, bool givesWay = true)
     {
         var at = thing.Transform;
@@ -62,12 +66,29 @@ public static class Moves
         {
             float fall = MathF.Min(1, 2 * time);
             at.LocalPosition = place + new Vector3(0, ArriveHeight * (1 - fall * fall));
-            if (givesWay)
-                at.LocalScale = Squashed(size, MathF.Max(0, 2 * time - 1), ArriveSquash);
+            at.LocalScale =
+                fall < 1 ? Resized(size, Numbers.Lerp(1, ArriveSize, (1 - fall) * (1 - fall)))
+                : givesWay ? Squashed(size, 2 * time - 1, ArriveSquash)
+                : size;
         }
         Show(0);
         PlaySound("Food/Set" + (char)('1' + Random.Range(0, 3)), ArriveTime / 2);
         return Tweens.Value(0f, 1f, ArriveTime, Show, at).Ease(Ease.Linear).Id(s_underWay);
+    }
+
+    /// <summary>What the child has carried and let go glides on to the place where it is, and takes on its size there.</summary>
+    public static void Land(SceneObject thing, SceneObject carried)
+    {
+        var at = thing.Transform;
+        Tweens.Kill(at, true);
+        if (DishPlace.SeenBounds(thing) is not { } seen || DishPlace.SeenBounds(carried) is not { } inHand)
+            return;
+        var (place, size) = (at.LocalPosition, at.LocalScale);
+        float share = inHand.Size.X / seen.Size.X;
+        at.Position = (TopOf(inHand) - (TopOf(seen) - at.Position) * share).WithZ(at.Position.Z);
+        at.LocalScale = Resized(size, share);
+        Tweens.MoveLocally(at, place, HomeTime).Ease(Ease.InOutQuad).Id(s_underWay);
+        Tweens.Scale(at, size, HomeTime).Ease(Ease.InOutQuad);
     }
 
     /// <summary>Slides from the tray below what stands there.</summary>
@@ -292,6 +313,10 @@ public static class Moves
 
     static void PlaySound(string name, float delay = 0, float volume = 1) =>
         AudioManager.Instance?.PlaySFX(name, delay: delay, volume: volume);
+
+    static Vector3 TopOf(Box box) => box.Center.WithY(box.Max.Y);
+
+    static Vector3 Resized(Vector3 size, float share) => new(size.X * share, size.Y * share, size.Z);
 
     /// <summary>Wider and lower, then as it was; the time runs from 0 to 1.</summary>
     static Vector3 Squashed(Vector3 size, float time, float amount)

@@ -44,7 +44,12 @@ public class RecipeItemAnchor : Component
     }
 
     /// <summary>For a thing that the child itself has dropped there; calls back when it has come to its place.</summary>
-    public virtual void Land(Vector3 from, Action landed) => landed();
+    public virtual void Land(SceneObject carried, Action? landed = null)
+    {
+        if (Placed is { } thing && Tweens.IsTweening(thing.Transform)) // else it has been there before
+            Moves.Land(thing, carried);
+        landed?.Invoke();
+    }
 
     static SceneObject? ObjectOf(object? item) => item is Component component ? component.Owner : item as SceneObject;
 
@@ -56,6 +61,11 @@ public class RecipeItemAnchor : Component
         item.Transform.PlaceLocally(default, Quaternion.Identity);
         item.Transform.LocalScale = Vector3.One;
         item.Active = true;
+        Bring(item);
+    }
+
+    protected virtual void Bring(SceneObject item)
+    {
         if (m_IsUnderDish)
             Moves.SlideUnder(item);
         else

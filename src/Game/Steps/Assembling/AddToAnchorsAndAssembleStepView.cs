@@ -118,7 +118,7 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
         if (FindPlaceNear(at) is not { } place)
             return base.CheckAndSetOverAnchor(container);
         LoadAndPlaceItem(container, place);
-        place.Land(at, place.Get<SnapToAnchorAssembleController>()!.PushHome);
+        place.Land(container.Owner, place.Get<SnapToAnchorAssembleController>()!.PushHome);
         return true;
     }
 

@@ -131,6 +131,7 @@ public class AddToAnchorsStepView<T> : RecipeStepView<T>, IBakingTrayListener
         if (nearest == null)
             return false;
         LoadAndPlaceItem(container, nearest);
+        nearest.Land(container.Owner);
         return true;
     }
 

@@ -44,11 +44,11 @@ public class CookieCutter : Component
     }
 
     /// <summary>From the finger that let it go, not from the tray.</summary>
-    public void ComeFrom(Vector3 place, Action whenThere)
+    public void ComeFrom(Vector3 place, Action? whenThere)
     {
         (_from, _whenThere) = (Transform.ToLocal(place).WithZ(0), whenThere);
         if (_isThere)
-            whenThere();
+            whenThere?.Invoke();
     }
 
     void OnThere()

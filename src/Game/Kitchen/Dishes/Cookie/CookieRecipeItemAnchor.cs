@@ -12,13 +12,16 @@ public class CookieRecipeItemAnchor : RecipeItemAnchor
         _cookie.Live?.RegisterCookieCutter(item);
     }
 
-    public override void Land(Vector3 from, Action landed)
+    public override void Land(SceneObject carried, Action? landed = null)
     {
         if (Placed?.Get<CookieCutter>() is { } cutter)
-            cutter.ComeFrom(from, landed);
+            cutter.ComeFrom(carried.Transform.Position, landed);
         else
-            base.Land(from, landed);
+            base.Land(carried, landed);
     }
+
+    /// <summary>A cutter comes by itself.</summary>
+    protected override void Bring(SceneObject item) { }
 
     /// <summary>A cutter that the child does not want after all slides out again.</summary>
     protected override void TakeAway(object item)
