@@ -155,6 +155,7 @@ public sealed class SlicingTests : IDisposable
         part.Move(-40);
         Assert.Equal(55, part.Transform.Position.Y, 0.01f);
         part.Move(-90);
+        kitchen.Host.Frames(10);
         Assert.True(part.IsAssembled);
         Assert.Equal(0, part.Transform.Position.Y);
     }

@@ -6,7 +6,7 @@ namespace Corvel.QZB;
 /// </summary>
 public class SnapToAnchorAssembleController : AssembleController
 {
-    const float GlideTime = 0.25f;
+    const float SnapTime = 0.1f;
     static readonly object s_assembling = eAssemblingEvent.ASSEMBLING;
     static readonly object s_released = eAssemblingEvent.RELEASED;
     protected Vector3 m_PreviousTouchPosition;
@@ -37,6 +37,8 @@ public class SnapToAnchorAssembleController : AssembleController
 
     protected override void OnTouchEnded(Vector3 position)
     {
+        if (IsGliding)
+            return;
         if (m_MoveType != eMoveType.DRAG || IsAssembled || m_TopLayerAssembledAnchor == null || m_TopLayerSeparatedAnchor == null)
         {
             base.OnTouchEnded(position);
@@ -64,10 +66,12 @@ public class SnapToAnchorAssembleController : AssembleController
         Glide(m_TopLayerAssembledAnchor.Transform.Position.Y, OnAssemblingCompleted);
     }
 
-    void Glide(float height, Action done)
+    bool IsGliding => _glide is { IsActive: true };
+
+    void Glide(float height, Action done, float seconds = Moves.HomeTime, Ease ease = Ease.InOutQuad)
     {
         _glide?.Kill();
-        _glide = Tweens.MoveY(Transform, height, GlideTime).Ease(Ease.InOutQuad).OnUpdate(OnAssemblingUpdate).Done(done);
+        _glide = Tweens.MoveY(Transform, height, seconds).Ease(ease).OnUpdate(OnAssemblingUpdate).Done(done);
     }
 
     protected virtual void OnReturned()
@@ -85,7 +89,13 @@ public class SnapToAnchorAssembleController : AssembleController
 
     protected override void OnTouchMoved(Vector3 position)
     {
-        if (m_MoveType != eMoveType.DRAG || IsAssembled || m_TopLayerAssembledAnchor == null || m_TopLayerSeparatedAnchor == null)
+        if (
+            IsGliding
+            || m_MoveType != eMoveType.DRAG
+            || IsAssembled
+            || m_TopLayerAssembledAnchor == null
+            || m_TopLayerSeparatedAnchor == null
+        )
             return;
         bool up = m_MoveDirection == eMoveDirection.UP;
         float way = position.Y - m_PreviousTouchPosition.Y;
@@ -101,9 +111,7 @@ public class SnapToAnchorAssembleController : AssembleController
         float start = m_TopLayerSeparatedAnchor.Transform.Position.Y;
         if (up ? to >= end - m_DragSnapThreshold : to <= end + m_DragSnapThreshold)
         {
-            SetPositionY(end);
-            OnAssemblingUpdate();
-            OnAssemblingCompleted();
+            Glide(end, OnAssemblingCompleted, SnapTime, Ease.OutQuad);
             return;
         }
         if (up ? to >= start : to <= start)
