@@ -179,7 +179,7 @@ public static class Moves
     }
 
     /// <summary>Shrinks away and is gone. Nobody finds or touches it from now on.</summary>
-    public static void Leave(SceneObject thing)
+    public static void Leave(SceneObject thing, bool isHeard = true)
     {
         if (!thing.ActiveInScene)
         {
@@ -191,7 +191,8 @@ public static class Moves
         foreach (var shape in thing.GetAllInChildren<Collider>())
             shape.Enabled = false;
         FadeAway(thing);
-        PlaySound("Interface/ItemDisappear");
+        if (isHeard)
+            PlaySound("Interface/ItemDisappear");
     }
 
     /// <summary>Only its drawings leave, since the thing itself is hidden or takes another look now.</summary>
@@ -213,27 +214,24 @@ public static class Moves
         return look;
     }
 
-    static void FadeAway(SceneObject thing)
+    static void FadeAway(SceneObject thing) => Fade(thing, 0, 1).Ease(Ease.InQuad).Done(() => EngineObject.Destroy(thing));
+
+    /// <summary>Grows into sight where it stands.</summary>
+    public static void Appear(SceneObject thing) => Fade(thing, 1, 0).Ease(Ease.OutBack);
+
+    /// <summary>At 0 it looks as it does now, at 1 it is gone.</summary>
+    static Tween Fade(SceneObject thing, float from, float to)
     {
         var size = thing.Transform.LocalScale;
         var pictures = thing.GetAllInChildren<CorvelSprite>().ConvertAll(static picture => (Picture: picture, picture.Alpha));
-        Tweens
-            .Value(
-                0f,
-                1f,
-                LeaveTime,
-                time =>
-                {
-                    float share = Numbers.Lerp(1, LeaveSize, time);
-                    thing.Transform.LocalScale = new Vector3(size.X * share, size.Y * share, size.Z);
-                    foreach (var (picture, alpha) in pictures)
-                        picture.Live?.Alpha = alpha * (1 - time);
-                },
-                thing
-            )
-            .Ease(Ease.InQuad)
-            .Id(s_underWay)
-            .Done(() => EngineObject.Destroy(thing));
+        void Show(float gone)
+        {
+            thing.Transform.LocalScale = Resized(size, Numbers.Lerp(1, LeaveSize, gone));
+            foreach (var (picture, alpha) in pictures)
+                picture.Live?.Alpha = alpha * MathF.Min(1, 1 - gone);
+        }
+        Show(from);
+        return Tweens.Value(from, to, LeaveTime, Show, thing).Id(s_underWay);
     }
 
     /// <summary>Shrinks away, but can be shown again.</summary>

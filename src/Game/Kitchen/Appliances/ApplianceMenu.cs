@@ -23,6 +23,9 @@ public class ApplianceMenu : View, IApplianceMenu
     public float m_OffsetBetweenIcons = 200;
     public float m_ButtonScale = 1;
     public string m_ApplianceButtonPrefabName = APPLIANCE_BUTTON_PREFAB_NAME;
+
+    [Authored]
+    SceneObject? _board;
     protected List<List<BakingVOController.sVOInfo>> m_PromoVOs = [];
 
     public Vector3 OffSet
@@ -79,9 +82,27 @@ public class ApplianceMenu : View, IApplianceMenu
 
     protected virtual void OnApplianceButtonLoaded(ApplianceButton button, int index, int count)
     {
-        button.Owner.MoveUnder(Owner, keepWorld: false);
+        button.Owner.MoveUnder(_board ?? Owner, keepWorld: false);
         button.Transform.LocalPosition =
             m_ApplianceButtonOffset + m_OffSet + new Vector3(m_OffsetBetweenIcons * (index - (count - 1) / 2f), 0);
+    }
+
+    public override void StartOpeningSequence()
+    {
+        if (_board != null)
+            Moves.Appear(_board);
+        base.StartOpeningSequence();
+    }
+
+    /// <summary>The tool comes at once, while the board still leaves.</summary>
+    public override void StartClosingSequence()
+    {
+        if (_board != null)
+        {
+            _board.MoveUnder(FlowManager.Instance.Owner);
+            Moves.Leave(_board, isHeard: false);
+        }
+        base.StartClosingSequence();
     }
 
     public override void OnViewOpened()
