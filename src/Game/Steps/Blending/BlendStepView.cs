@@ -198,6 +198,7 @@ public class BlendStepView<T> : RecipeStepView<T>
         if (m_HasLid && blender is { m_BlenderCap: { } lid, m_CapAnchor: { } place })
         {
             lid.Active = true;
+            Moves.Appear(lid);
             Carry(lid, place.Position, Vector3.One, OnReadyToBlend);
         }
         else
