@@ -91,6 +91,16 @@ public static class Moves
         Tweens.Scale(at, size, HomeTime).Ease(Ease.InOutQuad);
     }
 
+    /// <summary>Already counts as there, and is seen to glide there from where it was.</summary>
+    public static void ComeFrom(SceneObject picture, Vector3 from)
+    {
+        var at = picture.Transform;
+        Tweens.Kill(at, true);
+        var place = at.LocalPosition;
+        at.Position = from.WithZ(at.Position.Z);
+        Tweens.MoveLocally(at, place, SettleTime).Ease(Ease.OutQuad);
+    }
+
     /// <summary>Slides from the tray below what stands there.</summary>
     public static void SlideUnder(SceneObject thing)
     {

@@ -237,6 +237,8 @@ public class ThreadController : SubjectObserver
                     near.AddThreadableObject(o, true);
                 else
                     near.InsertThreadableObject(o);
+                near.SetThreadableObjectOnThreadingLace(o, o.CurrentRatioOnThreadingLace);
+                o.ComeFrom((Vector3)at);
                 OnThreadableObjectAdded?.Invoke(o);
                 if (!Count(o))
                     OnThreadableObjectRemoved?.Invoke(o); // it was counted when it was new

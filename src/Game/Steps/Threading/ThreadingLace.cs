@@ -108,7 +108,10 @@ public partial class ThreadingLace : Subject
                 : ThreadPath.MinRatio;
             ThreadableObjects.Insert(atEnd ? ThreadableObjects.Count : 0, added);
             if (!fromDrag)
+            {
                 SetThreadableObjectOnThreadingLace(added, added.CurrentRatioOnThreadingLace);
+                added.Appear();
+            }
             added.SlideInitiated = true;
             Settle(added);
             added.Speed = ThreadableObjectFallingSpeed;
