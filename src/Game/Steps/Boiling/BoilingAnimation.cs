@@ -7,6 +7,7 @@ public class BoilingAnimation : Component, IBoilingAnimation
     public const string FAIL_ANIMATION_CLIP = "SoupFail";
     public const string NormalizedTimeParameterName = "NormalizedTime";
     public const float BOILING_ANIMATION_FADE_TIME = 0.5f;
+    const float CalmTime = 0.25f;
     static readonly int s_normalizedTime = StateGraph.HashOf(NormalizedTimeParameterName);
 
     [Authored]
@@ -53,17 +54,18 @@ public class BoilingAnimation : Component, IBoilingAnimation
         _materials.Clear();
     }
 
-    void Play(string state)
+    void Play(string state, float fade = 0)
     {
         if (_animator == null)
             return;
         _animator.Enabled = true;
-        _animator.Play(state);
+        _animator.FadeTo(state, fade);
     }
 
+    /// <summary>What has boiled over before melts away.</summary>
     public void Boil()
     {
-        Play(BOILING_ANIMATION_CLIP);
+        Play(BOILING_ANIMATION_CLIP, CalmTime);
         SetNormalizedTime(0);
     }
 
