@@ -9,6 +9,7 @@ public class DishRack : Component, IGoesAlong
     const float WayOut = 0.4f;
     const float LiftTime = 0.2f;
     const float LiftHeight = 110;
+    const float Flat = 0.01f; // so deep, food has room between the back and the front of its tin
 
     [Authored]
     ApplianceDoor? _door;
@@ -72,8 +73,13 @@ public class DishRack : Component, IGoesAlong
                 standIn.GiveWayTo(food.Transform);
             standIn.Owner.Active = false;
         }
-        float size = food.Transform.LocalScale.X;
-        Tweens.Scale(food.Transform, new Vector3(size, size, 1), LiftTime).Ease(Ease.OutQuad);
-        return Tweens.MoveY(food.Transform, food.Transform.Position.Y + LiftHeight, LiftTime).Ease(Ease.OutQuad);
+        var at = food.Transform;
+        float size = at.LocalScale.X;
+        at.LocalScale = at.LocalScale.WithZ(Flat);
+        Tweens.Scale(at, new Vector3(size, size, Flat), LiftTime).Ease(Ease.InOutQuad);
+        return Tweens
+            .MoveY(at, at.Position.Y + LiftHeight, LiftTime)
+            .Ease(Ease.InOutQuad)
+            .Done(() => at.LocalScale = new Vector3(size, size, 1));
     }
 }
