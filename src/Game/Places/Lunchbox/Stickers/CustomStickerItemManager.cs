@@ -91,7 +91,12 @@ public class CustomStickerItemManager : ItemManager
             return;
         base.OnItemTouchTap(container);
         if (CustomStickerOnStageManager.Instance is { } stage && stage.CanAddStickers(Sheet))
-            OnPlaced(stage.AddStickerFromTap(container, Sheet));
+        {
+            var sticker = stage.AddStickerFromTap(container, Sheet);
+            if (sticker?.GetInChildren<CorvelSprite>() is { } picture)
+                Moves.Appear(picture.Owner);
+            OnPlaced(sticker);
+        }
         StickerGameManager.Instance?.EndStickerTap(container.Owner, container.CurrentTouchedPosition);
         m_IsItemDragged = false;
     }
@@ -111,6 +116,8 @@ public class CustomStickerItemManager : ItemManager
         )
         {
             var sticker = stage.AddStickerDragged(container, Sheet);
+            container.Transform.Position = letGoAt;
+            Moves.LeaveLook(container.Owner, container.GetInChildren<CorvelSprite>()); // what reaches beyond the lid melts away
             OnPlaced(sticker);
             if (sticker is not null)
                 SlideFrom(letGoAt, sticker.Transform);
