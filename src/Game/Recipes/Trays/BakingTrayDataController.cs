@@ -86,16 +86,29 @@ public class BakingTrayDataController : Component
             m_ScrollItemController.SnapToItem(selected);
     }
 
-    /// <summary>Shows the rest; false for a list that cannot do without anything.</summary>
+    /// <summary>Shows the rest, which closes up; false for a list that cannot do without anything.</summary>
     public bool LeaveOut(List<string> items)
     {
         if (m_ScrollData is not BakingInGameScrollData list)
             return false;
+        var places = Shown.DistinctBy(static shown => shown.Id).ToDictionary(static shown => shown.Id, static shown => shown.Picture.Transform.Position);
+        foreach (var (id, picture) in Shown)
+            if (items.Contains(id))
+                Moves.LeaveLook(picture, picture.Get<CorvelSprite>());
         list.HiddenItems = items;
         list.FeedComponentList();
         m_ScrollItemController.Live?.ResetScrollController();
+        foreach (var (id, picture) in Shown)
+            if (places.TryGetValue(id, out var before))
+                Moves.ComeFrom(picture, before);
         return true;
     }
+
+    IEnumerable<(string Id, SceneObject Picture)> Shown =>
+        from place in m_ScrollItemController.Live?.ItemContainers ?? []
+        let container = place.Get<ItemContainer>()
+        where container is { ItemID.Length: > 0, Item: { ActiveInScene: true } }
+        select (container.ItemID, container.Item);
 
     protected virtual void UnloadScrollData()
     {
