@@ -76,19 +76,23 @@ public static class Moves
         return Tweens.Value(0f, 1f, ArriveTime, Show, at).Ease(Ease.Linear).Id(s_underWay);
     }
 
-    /// <summary>What the child has carried and let go glides on to the place where it is, and takes on its size there.</summary>
-    public static void Land(SceneObject thing, SceneObject carried)
+    /// <summary>
+    /// What the child has carried and let go does not arrive, it glides on to its place and takes on its size there. What lay there before
+    /// stays.
+    /// </summary>
+    public static void Land(SceneObject thing, SceneObject carried, float seconds = HomeTime)
     {
         var at = thing.Transform;
-        Tweens.Kill(at, true);
+        if (Tweens.Kill(at, true) == 0)
+            return;
         if (DishPlace.SeenBounds(thing) is not { } seen || DishPlace.SeenBounds(carried) is not { } inHand)
             return;
         var (place, size) = (at.LocalPosition, at.LocalScale);
         float share = inHand.Size.X / seen.Size.X;
         at.Position = (TopOf(inHand) - (TopOf(seen) - at.Position) * share).WithZ(at.Position.Z);
         at.LocalScale = Resized(size, share);
-        Tweens.MoveLocally(at, place, HomeTime).Ease(Ease.InOutQuad).Id(s_underWay);
-        Tweens.Scale(at, size, HomeTime).Ease(Ease.InOutQuad);
+        Tweens.MoveLocally(at, place, seconds).Ease(Ease.InOutQuad).Id(s_underWay);
+        Tweens.Scale(at, size, seconds).Ease(Ease.InOutQuad);
     }
 
     /// <summary>Already counts as there, and is seen to glide there from where it was.</summary>

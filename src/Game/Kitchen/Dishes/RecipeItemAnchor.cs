@@ -46,7 +46,7 @@ public class RecipeItemAnchor : Component
     /// <summary>For a thing that the child itself has dropped there; calls back when it has come to its place.</summary>
     public virtual void Land(SceneObject carried, Action? landed = null)
     {
-        if (Placed is { } thing && Tweens.IsTweening(thing.Transform)) // else it has been there before
+        if (Placed is { } thing)
             Moves.Land(thing, carried);
         landed?.Invoke();
     }

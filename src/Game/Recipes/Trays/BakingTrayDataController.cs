@@ -91,7 +91,9 @@ public class BakingTrayDataController : Component
     {
         if (m_ScrollData is not BakingInGameScrollData list)
             return false;
-        var places = Shown.DistinctBy(static shown => shown.Id).ToDictionary(static shown => shown.Id, static shown => shown.Picture.Transform.Position);
+        var places = Shown
+            .DistinctBy(static shown => shown.Id)
+            .ToDictionary(static shown => shown.Id, static shown => shown.Picture.Transform.Position);
         foreach (var (id, picture) in Shown)
             if (items.Contains(id))
                 Moves.LeaveLook(picture, picture.Get<CorvelSprite>());

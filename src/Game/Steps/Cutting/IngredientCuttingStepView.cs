@@ -27,6 +27,7 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
     protected const string Slice = "SLICE";
     protected const string IngredientSelected = StepEvents.IngredientSelected;
     const string LockID = "IngredientCuttingLockID";
+    const float BeforeKnifeComes = 0.15f;
 
     protected CuttingTool? m_CuttingTool;
     protected string m_CurrentIngredient = "";
@@ -277,7 +278,12 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
         Take(container);
     }
 
-    public virtual void OnItemTouchDrop(ItemContainer container) => Take(container);
+    public virtual void OnItemTouchDrop(ItemContainer container)
+    {
+        Take(container);
+        if (m_CuttingSequence is { IsDestroyed: false } food)
+            Moves.Land(food.Owner, container.Owner, BeforeKnifeComes);
+    }
 
     void Take(ItemContainer container)
     {

@@ -43,7 +43,12 @@ public class ThermosSelectionBowlTransferStepView<T> : BowlTransferStepView<T>, 
 
     public virtual void OnItemTouchDrag(ItemContainer container) { }
 
-    public virtual void OnItemTouchDrop(ItemContainer container) => SelectItem(container);
+    public virtual void OnItemTouchDrop(ItemContainer container)
+    {
+        SelectItem(container);
+        if (Cup is { } cup)
+            Moves.Land(cup.Owner, container.Owner);
+    }
 
     void SelectItem(ItemContainer container)
     {
