@@ -11,7 +11,7 @@ public static class Moves
     const float ArriveSquash = 0.14f;
     const float ArriveSize = 0.4f;
     const float SlideTime = 0.3f;
-    const float TrayWay = 600;
+    const float TrayWay = 1000;
     const float SettleTime = 0.16f;
     const float SettleSquash = 0.09f;
     const float SquashTime = 0.12f;
