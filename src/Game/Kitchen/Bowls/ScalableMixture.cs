@@ -31,7 +31,8 @@ public class ScalableMixture : BowlContent
     protected bool m_ContainsMeltingIngredientUnmelt;
     protected bool m_VortexEnabled;
     protected readonly List<MixtureLayer> m_Layers = [];
-    Vector3 m_ShakePositionTarget;
+    Vector3 _shaken; // from where it rests: the bowl may be on its way
+    Vector3 _shakeTarget;
 
     public Color MixColor
     {
@@ -212,15 +213,12 @@ public class ScalableMixture : BowlContent
             return;
         var rest = Vector3.Lerp(empty.Position, full.Position, Numbers.Clamp01(m_PowderMixingRatio));
         if (m_ShakeIntensity <= 0)
-            heap.Position = rest;
-        else if (m_ShakePositionTarget != default && Vector3.Distance(heap.Position, m_ShakePositionTarget) > NearTarget)
-            heap.Position = Vector3.MoveTowards(
-                heap.Position,
-                m_ShakePositionTarget,
-                m_ShakeIntensity * SHAKE_MOVEMENT_FACTOR * Time.Delta
-            );
+            _shaken = default;
+        else if (Vector3.Distance(_shaken, _shakeTarget) > NearTarget)
+            _shaken = Vector3.MoveTowards(_shaken, _shakeTarget, m_ShakeIntensity * SHAKE_MOVEMENT_FACTOR * Time.Delta);
         else
-            m_ShakePositionTarget = rest + (Vector3)(Vector2)(Random.InsideUnitSphere * (m_ShakeIntensity * SHAKE_POSITION_FACTOR));
+            _shakeTarget = (Vector2)(Random.InsideUnitSphere * (m_ShakeIntensity * SHAKE_POSITION_FACTOR));
+        heap.Position = rest + _shaken;
     }
 
     // ---- colour and level ----
@@ -310,6 +308,21 @@ public class ScalableMixture : BowlContent
         m_PowderVolume?.GetInChildren<MixtureLayer>()?.ResetTint();
         m_LiquidVortex?.ResetTint();
         StopMixing();
+    }
+
+    /// <summary>The nearest place where something of this size does not lie over the rim.</summary>
+    public Vector3 WithinRim(Vector3 place, Vector2 size)
+    {
+        if (m_LiquidVolume is not { Painter: { } surface, m_Volume: { } volume, m_Full: { } full })
+            return place;
+        float fullness = full.LocalScale.X / volume.LocalScale.X;
+        float width = surface.Bounds.Size.X * fullness - size.X;
+        float height = surface.Bounds.Size.Y * fullness - size.Y;
+        if (width <= 0 || height <= 0)
+            return place;
+        var way = (Vector2)(place - full.Position);
+        var inCircle = Vector2.ClampLength(new Vector2(way.X / width, way.Y / height), 0.5f);
+        return new Vector3(full.Position.X + inCircle.X * width, full.Position.Y + inCircle.Y * height, place.Z);
     }
 
     // ---- what a spoon asks ----

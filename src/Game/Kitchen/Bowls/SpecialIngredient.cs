@@ -65,15 +65,11 @@ namespace Corvel.QZB
 
         public virtual void AddIngredientVisual(SceneObject? visual)
         {
-            if (visual != null)
-                Attach(visual, visual.Transform.LocalScale);
-        }
-
-        protected void Attach(SceneObject visual, Vector3 scale)
-        {
+            if (visual == null)
+                return;
             visual.MoveUnder(Owner);
             visual.Active = true;
-            m_SpecialIngredientVisual.Add(visual, new SpecialIngredientInfo { m_InitialLocalScale = scale });
+            m_SpecialIngredientVisual.Add(visual, new SpecialIngredientInfo { m_InitialLocalScale = visual.Transform.LocalScale });
         }
     }
 }

@@ -21,7 +21,8 @@ public class EggAnimation : SpoonAnimation
     protected override void SetTargetPosition()
     {
         base.SetTargetPosition();
-        m_EggSlideAnimation.Live?.SetTargetPosition(Landing, m_DropOffset, PlacesTaken());
+        var mixture = m_Bowl?.BowlContentController?.CurrentBowlContent as ScalableMixture;
+        m_EggSlideAnimation.Live?.SetTargetPosition(Landing, m_DropOffset, PlacesTaken(), mixture);
     }
 
     List<Vector2> PlacesTaken()
@@ -57,6 +58,7 @@ public class EggAnimation : SpoonAnimation
     protected override void OnTargetReached()
     {
         m_IsDropping = false;
+        m_EggSlideAnimation.Live?.SetInitialLocalScale(m_EggContentMaxScaling);
         m_EggSlideAnimation.Live?.IsSliding = true;
         base.OnTargetReached();
     }
@@ -65,6 +67,5 @@ public class EggAnimation : SpoonAnimation
     {
         base.OnAddAnimationEnded();
         m_Asset.Live?.Active = true;
-        m_EggSlideAnimation.Live?.SetInitialLocalScale(m_EggContentMaxScaling);
     }
 }

@@ -29,15 +29,31 @@ public class EggSlideAnimation : Component
 
     protected override void OnWake() => m_InitialRotation = Transform.Euler;
 
+    Vector2 SpreadSize()
+    {
+        if (GetInChildren<Renderer>(true) is not { } white)
+            return default;
+        var (shown, now) = (white.Bounds.Size, Transform.LocalScale);
+        return new Vector2(shown.X * m_TargetLocalScale.X / now.X, shown.Y * m_TargetLocalScale.Y / now.Y);
+    }
+
     /// <summary>Somewhere near, and well beside what lies in the bowl already.</summary>
-    public virtual void SetTargetPosition(Vector3 startPosition, float dropOffset, IReadOnlyList<Vector2>? taken = null)
+    public virtual void SetTargetPosition(
+        Vector3 startPosition,
+        float dropOffset,
+        IReadOnlyList<Vector2>? taken = null,
+        ScalableMixture? bowl = null
+    )
     {
         m_DropOffset = dropOffset;
+        var size = SpreadSize();
         float most = -1;
         for (int i = 0; i < Tries; i++)
         {
             var way = new Vector2(Random.Range(-RANDOM_RADIUS, RANDOM_RADIUS), Random.Range(-RANDOM_RADIUS, -LeastDrop));
             var place = startPosition + (Vector3)Vector2.ClampLength(way, RANDOM_RADIUS); // a bowl has no corners
+            if (bowl != null)
+                place = bowl.WithinRim(place, size);
             float room = float.MaxValue;
             foreach (var other in taken ?? [])
                 room = MathF.Min(room, Vector2.Distance(other, place + new Vector3(0, dropOffset)));
@@ -60,6 +76,13 @@ public class EggSlideAnimation : Component
     {
         m_InitialLocalScale = scale;
         m_InitialLocalScaleSet = true;
+    }
+
+    /// <summary>It lies in something of another size now.</summary>
+    public void MeasureAnew(float factor)
+    {
+        m_InitialLocalScale *= factor;
+        m_TargetLocalScale *= factor;
     }
 
     protected override void OnFrame()
