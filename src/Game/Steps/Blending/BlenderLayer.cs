@@ -5,8 +5,8 @@ namespace Corvel.QZB;
 /// <summary>A piece in the blender: comes up picture by picture, fades away when the blades turn.</summary>
 public class BlenderLayer : SpecialIngredient, IStackedLayer
 {
-    const float LargestPiece = 0.6f;
-    const float SmallestPiece = 0.25f;
+    const float SmallestPiece = 0.3f;
+    const float LiftedOff = 0.2f;
     public float m_TimeBetweenReveal = 0.5f;
     public List<CorvelSprite> m_LayerSprites = [];
     public string m_SpriteNamePrefix = "";
@@ -15,7 +15,7 @@ public class BlenderLayer : SpecialIngredient, IStackedLayer
     protected bool m_IsRevealing;
     protected bool m_DelayComplete = true;
     protected int m_LayerIndex;
-    (Vector3 Place, Vector3 Size)? _rest;
+    readonly List<(Vector3 Place, Vector3 Size, float Angle)> _rest = [];
     public float m_RevealStartDelay;
     public bool m_IgnoreRevealingLayers;
 
@@ -103,19 +103,30 @@ public class BlenderLayer : SpecialIngredient, IStackedLayer
                 sprite.Color = sprite.Color.WithAlpha(1 - ratio);
     }
 
-    /// <summary>On its way through the jar; it comes there from where it lay.</summary>
-    internal void Float(Vector3 at, float blended)
+    /// <summary>Each piece leaves its place in the heap, goes round and gets smaller, from 0 to 1.</summary>
+    internal void Float(int piece, Vector3 at, float turned, float blended)
     {
-        var (place, size) = _rest ??= (Transform.LocalPosition, Transform.LocalScale);
-        Transform.LocalPosition = Vector3.Lerp(place, at, Numbers.Clamp01(blended * 8)).WithZ(at.Z);
-        Transform.LocalScale = size * Numbers.Lerp(LargestPiece, SmallestPiece, blended);
+        while (_rest.Count < m_LayerSprites.Count)
+            _rest.Add(PoseOf(m_LayerSprites[_rest.Count].Transform));
+        var (place, size, angle) = _rest[piece];
+        var floating = m_LayerSprites[piece].Transform;
+        float lifted = Ease.InOutQuad.At(Numbers.Clamp01(blended / LiftedOff));
+        floating.LocalPosition = place;
+        floating.Position = Vector3.Lerp(floating.Position, at, lifted).WithZ(at.Z);
+        floating.LocalScale = size * Numbers.Lerp(1, SmallestPiece, blended);
+        floating.LocalAngle = angle + turned * lifted;
     }
+
+    static (Vector3, Vector3, float) PoseOf(Transform piece) => (piece.LocalPosition, piece.LocalScale, piece.LocalAngle);
 
     internal void Settle()
     {
-        if (_rest is var (place, size))
-            (Transform.LocalPosition, Transform.LocalScale) = (place, size);
-        _rest = null;
+        for (int i = 0; i < _rest.Count && i < m_LayerSprites.Count; i++)
+        {
+            var piece = m_LayerSprites[i].Transform;
+            (piece.LocalPosition, piece.LocalScale, piece.LocalAngle) = _rest[i];
+        }
+        _rest.Clear();
     }
 
     public virtual void RemoveContent()

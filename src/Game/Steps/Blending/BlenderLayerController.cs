@@ -5,11 +5,17 @@ public class BlenderLayerController : LayerStack<BlenderLayer>
 {
     public const float LAYER_OVERLAP_FACTOR = 0.2f;
     public const float Z_DISTANCE_BTW_LAYERS = 0.5f;
-    const float WhirlWidth = 38;
-    const float WhirlLowest = -70;
-    const float WhirlHeight = 150;
-    const float WhirlRocking = 18;
-    const float AngleBetween = 2.2f;
+    const float WhirlNarrowest = 50;
+    const float WhirlWidening = 0.12f;
+    const float WhirlLowest = -78;
+    const float WhirlHeightAtFirst = 70;
+    const float WhirlHeight = 170;
+    const float WhirlRocking = 14;
+    const float WhirlTilt = 9;
+    const float AngleBetween = 2.4f;
+    const float HeightBetween = 0.618f; // no two pieces on one level
+    const float SpeedDifference = 0.2f;
+    const float Tumbling = 25; // degrees
     const float InFrontOfWhirl = -0.1f;
     public float m_LayerOverlapFactor = LAYER_OVERLAP_FACTOR;
     public float m_DepthBTWLayers = Z_DISTANCE_BTW_LAYERS;
@@ -30,15 +36,26 @@ public class BlenderLayerController : LayerStack<BlenderLayer>
     /// <summary>The pieces go round in the jar and get smaller, from 0 to 1.</summary>
     public void Whirl(float turn, float ratio)
     {
-        for (int i = 0; i < m_Layers.Count; i++)
-        {
-            if (!m_Layers[i].m_DissapearOnBlending)
-                continue;
-            float angle = turn + i * AngleBetween;
-            float height = WhirlLowest + WhirlHeight * (i + 0.5f) / m_Layers.Count + WhirlRocking * MathF.Cos(angle * 0.7f);
-            var at = new Vector3(WhirlWidth * MathF.Sin(angle), height, InFrontOfWhirl - i * 0.01f);
-            m_Layers[i].Float(at, ratio);
-        }
+        int number = 0;
+        foreach (var layer in m_Layers)
+            if (layer.m_DissapearOnBlending)
+                for (int i = 0; i < layer.m_LayerSprites.Count; i++)
+                {
+                    float speed = 1 + SpeedDifference * (++number % 3 - 1);
+                    float angle = turn * speed + number * AngleBetween;
+                    layer.Float(i, Transform.ToWorld(WhirlingPlace(number, angle, ratio)), turn * Tumbling, ratio);
+                }
+    }
+
+    /// <summary>On flat circles, as wide as the jar is there; at first only where the heap was.</summary>
+    static Vector3 WhirlingPlace(int number, float angle, float ratio)
+    {
+        float reach = Numbers.Lerp(WhirlHeightAtFirst, WhirlHeight, ratio);
+        float above = reach * (number * HeightBetween % 1);
+        float width = WhirlNarrowest + WhirlWidening * above;
+        var (side, nearness) = MathF.SinCos(angle);
+        float height = WhirlLowest + above + WhirlRocking * MathF.Cos(angle * 0.7f) - WhirlTilt * nearness;
+        return new Vector3(width * side, height, InFrontOfWhirl - (1 + nearness) * 0.2f - number * 0.001f);
     }
 
     public override void ShowLayers()

@@ -1,6 +1,6 @@
 namespace Corvel.QZB;
 
-/// <summary>A handle that a finger turns around a centre, one way only.</summary>
+/// <summary>A handle that a finger turns around a centre.</summary>
 public class CrankingBehaviour : Subject, ITouchable
 {
     public enum eStates
@@ -30,6 +30,11 @@ public class CrankingBehaviour : Subject, ITouchable
     public Transform? m_CenterPositionAnchor;
     public eRotationDirection m_RotationDirection;
     public bool m_HandleMultiTouch = true;
+
+    /// <summary>Else only its own direction counts.</summary>
+    [Authored]
+    bool _turnsBothWays;
+
     TouchableComponent? m_TouchableComponent;
     Vector3 m_CenterPosition;
     Vector3 m_LastWorldPosition;
@@ -127,13 +132,14 @@ public class CrankingBehaviour : Subject, ITouchable
         FindCenter();
         if ((finger - m_LastWorldPosition).Length < MOVING_DISTANCE_THRESHOLD)
             return; // a slow hand needs several frames for it
-        bool counter = m_RotationDirection == eRotationDirection.COUNTER_CLOCKWISE;
-        bool turns = IsRotatingCounterClockwise(m_CenterPosition, m_LastWorldPosition, finger) == counter;
+        var direction = IsRotatingCounterClockwise(m_CenterPosition, m_LastWorldPosition, finger)
+            ? eStates.MOVING_COUNTER_CLOCKWISE
+            : eStates.MOVING_CLOCKWISE;
         float angle = GetAngle(finger);
         float delta = Wrapped(angle - m_LastAngle);
         m_LastWorldPosition = finger;
         m_LastAngle = angle;
-        if (!turns)
+        if (!IsRightWay(direction))
         {
             Resist(MathF.Abs(delta));
             Stop();
@@ -146,8 +152,16 @@ public class CrankingBehaviour : Subject, ITouchable
         UpdateRevolutionsCompleted(delta);
         UpdateHandlePosition(delta);
         if (delta != 0)
-            Tell(counter ? eStates.MOVING_COUNTER_CLOCKWISE : eStates.MOVING_CLOCKWISE);
+            Tell(direction);
     }
+
+    public bool IsRightWay(eStates state) =>
+        state switch
+        {
+            eStates.MOVING_CLOCKWISE => _turnsBothWays || m_RotationDirection == eRotationDirection.CLOCKWISE,
+            eStates.MOVING_COUNTER_CLOCKWISE => _turnsBothWays || m_RotationDirection == eRotationDirection.COUNTER_CLOCKWISE,
+            _ => false,
+        };
 
     /// <summary>It does not go that way, and a hand that tries should feel it.</summary>
     void Resist(float turn)

@@ -94,8 +94,7 @@ public class ManualBlender : BlenderBase
         m_BlendTimer += MathF.Max(0, share * m_BlendDuration - Time.Delta);
     }
 
-    protected bool IsRightWay(CrankingBehaviour.eStates state) =>
-        state == (IsClockwise ? CrankingBehaviour.eStates.MOVING_CLOCKWISE : CrankingBehaviour.eStates.MOVING_COUNTER_CLOCKWISE);
+    protected bool IsRightWay(CrankingBehaviour.eStates state) => m_CrankingBehaviour.Live?.IsRightWay(state) ?? false;
 
     bool IsClockwise =>
         m_CrankingBehaviour == null || m_CrankingBehaviour.m_RotationDirection == CrankingBehaviour.eRotationDirection.CLOCKWISE;

@@ -1,10 +1,11 @@
 namespace Corvel.QZB;
 
-/// <summary>A thick sauce: at first only bits that whirl, in the end a jar full of it.</summary>
+/// <summary>A thick sauce: what whirls turns into it, and it rises until the jar is full.</summary>
 public class SandwichBlenderContentController : BlenderContentController
 {
     public const float MAX_FILL_LIQUID_THRESHOLD_ON_BLENDING = 0.01f;
-    const float UnblendedRatio = 0.3f;
+
+    const float NarrowestWhirl = 0.72f;
 
     public CorvelSprite[]? m_BlendedSprites;
     public float m_MaxBlendedAlpha = 0.7f;
@@ -59,9 +60,8 @@ public class SandwichBlenderContentController : BlenderContentController
         if (m_FirstSetDuration == 0)
             m_FirstSetDuration = duration;
         m_CurrentRatio = m_FirstSetDuration > 0 ? Numbers.Clamp01(timer / m_FirstSetDuration) : 1;
-        m_DynamicMixture?.SetMixtureRatio(m_CurrentRatio);
         SetAnimationAlpha(1 - m_CurrentRatio);
-        UpdateBlendedSprites(1);
+        UpdateBlendedSprites(m_CurrentRatio);
         UpdateJarContent(m_CurrentRatio);
     }
 
@@ -75,8 +75,16 @@ public class SandwichBlenderContentController : BlenderContentController
         foreach (var content in m_BowlContents)
             if (content is DynamicMixture mixture)
                 mixture.m_FillLiquidTreshold = MAX_FILL_LIQUID_THRESHOLD_ON_BLENDING;
-        if (ratio > m_DynamicMixture.m_LiquidFullRatio)
-            m_DynamicMixture.m_LiquidFullRatio = MathF.Min(ratio, m_MaxLiquidFillRatio);
+        m_DynamicMixture.m_LiquidFullRatio = Numbers.Lerp(_unblendedFullRatio, m_MaxLiquidFillRatio, ratio);
+        m_DynamicMixture.SetMixtureRatio(1);
+        FitWhirl(m_DynamicMixture.m_LiquidFullRatio / m_MaxLiquidFillRatio);
+    }
+
+    /// <summary>It reaches as high as what whirls, and the jar is narrower below.</summary>
+    void FitWhirl(float height)
+    {
+        if (m_BlenderAnimation != null)
+            m_BlenderAnimation.Transform.LocalScale = new Vector3(Numbers.Lerp(NarrowestWhirl, 1, height), height, 1);
     }
 
     public override void UpdateContentAverageTint(float liquidRatio, float solidRatio, Color averageTint)
@@ -96,13 +104,10 @@ public class SandwichBlenderContentController : BlenderContentController
     public override void Reset()
     {
         if (m_DynamicMixture != null)
-            if (m_CurrentRatio == 1)
-                m_DynamicMixture.Reset(UnblendedRatio);
-            else
-            {
-                m_DynamicMixture.m_LiquidFullRatio = _unblendedFullRatio;
-                (m_DynamicMixture as DynamicLiquidMixture)?.ForceUpdateLiquid();
-            }
+        {
+            m_DynamicMixture.m_LiquidFullRatio = _unblendedFullRatio;
+            (m_DynamicMixture as DynamicLiquidMixture)?.ForceUpdateLiquid();
+        }
         SetAnimationAlpha(0);
         for (int i = 0; i < m_OriginalBlendedSpriteColors.Length; i++)
             m_BlendedSprites![i].Color = m_OriginalBlendedSpriteColors[i];
