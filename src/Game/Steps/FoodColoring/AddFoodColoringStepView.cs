@@ -14,6 +14,7 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
     public SoundClip[] m_RandomDropsSFX = [];
     protected Bowl? m_Bowl;
     protected FoodColoringIngredientObject? m_SelectedFoodColoringIngredient;
+    bool _hasChosenAnew;
 
     public FoodColoringIngredientObject? SelectedFoodColoringIngredient => m_SelectedFoodColoringIngredient;
     protected string BottleType => m_SelectedFoodColoringIngredient == null ? "" : m_SelectedFoodColoringIngredient.IngredientType;
@@ -87,9 +88,10 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
     /// <summary>The type of the bottle that an item of the tray brings.</summary>
     protected virtual string BottleTypeOf(ItemContainer container) => container.ItemID ?? "";
 
-    /// <summary>What is in the bowl keeps its colour until a drop of the new one lands.</summary>
+    /// <summary>Also the same colour begins anew; what is in the bowl keeps its own until the next drop lands.</summary>
     void Choose(ItemContainer container)
     {
+        _hasChosenAnew = true;
         if (
             m_SelectedFoodColoringIngredient is { IsDestroyed: false, MarkedAsHiding: false } bottle
             && bottle.ItemState != RecipeItem.eItemState.HIDDEN
@@ -190,8 +192,9 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
             return;
         string colour = BottleType;
         m_Bowl.LetDropSpread();
-        if (!m_RecipeStep!.AddedItems.ContainsKey(colour))
+        if (_hasChosenAnew)
             GiveWayToNewColour();
+        _hasChosenAnew = false;
         RecipeManager.Instance.AddIngredientToRecipe(
             colour,
             NUMBER_OF_DROP_BY_TAP,
@@ -200,7 +203,7 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
         ); // the bowl reads the unit there
         AddFoodColoringToBowl(colour);
         AddItem(colour, NUMBER_OF_DROP_BY_TAP);
-        if ((int)m_RecipeStep.AddedItems.GetValueOrDefault(colour) >= m_RecipeStep.NumberOfRequiredDrops)
+        if ((int)m_RecipeStep!.AddedItems.GetValueOrDefault(colour) >= m_RecipeStep.NumberOfRequiredDrops)
             ShowNextButton();
         AudioManager.Instance?.PlayRandomSFX(m_RandomDropsSFX);
     }
