@@ -28,7 +28,6 @@ public class PushButtonApplianceTool : ApplianceTool, IChecked
     public const float CupcakeRisingLengthInOkState = 0.7f;
     public const float CompletionRatioPerSecond = 0.25f;
     public const float FillRatioOnTap = 0.2f;
-    const float FillRatioOnTapInOk = 0.06f;
     const float CoolingInOk = 0.35f;
     const float HeatingInOk = 0.45f;
     const float ShownRatioPerSecond = 4;
@@ -234,15 +233,15 @@ public class PushButtonApplianceTool : ApplianceTool, IChecked
         _timeSinceLastTap = 0;
         if (CurrentState == State.Failing)
             SetState(State.Fail);
+        else if (CurrentState == State.Ok)
+            SetState(State.Success); // also for a child who only taps, and would tap on until it burns
         else if (_wasTapped)
         {
-            IncreaseCompletion((CurrentState == State.Ok ? FillRatioOnTapInOk : FillRatioOnTap) - HeatPerSecond * held);
+            IncreaseCompletion(FillRatioOnTap - HeatPerSecond * held);
             NotifyObservers(s_tap);
             if (CurrentState is State.Normal or State.Ok)
                 EnableHint(true);
         }
-        else if (CompletionRatio >= OkStateStartThreshold && CompletionRatio < FailStateStartThreshold)
-            SetState(State.Success);
         else
             EnableHint(true);
     }
