@@ -3,6 +3,8 @@ namespace Corvel.QZB.Cookables;
 /// <summary>Both halves of a bun in their own colour, which has a toasted neighbour on the strip.</summary>
 public class CookableBun : Cookable
 {
+    public const int ToastedNeighbour = 4;
+
     [Authored]
     List<global::QZB.ColorRampSelector> _rawColorRampedSprites = [];
 
@@ -10,7 +12,7 @@ public class CookableBun : Cookable
     List<global::QZB.ColorRampSelector> _cookedColorRampedSprites = [];
 
     [Authored]
-    int _cookedColorRampIndexOffset = 4;
+    int _cookedColorRampIndexOffset = ToastedNeighbour;
 
     [Authored]
     int _burnedColorRampIndex = -1;

@@ -1,6 +1,8 @@
+using Corvel.QZB.Cookables;
+
 namespace Corvel.QZB.Desserts;
 
-/// <summary>Both halves take the look of the bun that was cut.</summary>
+/// <summary>Both halves take the look of the bun that was cut; what comes after that is done with a grilled one.</summary>
 public class BurgerBunCutStep : BurgerStep
 {
     [Authored]
@@ -12,17 +14,35 @@ public class BurgerBunCutStep : BurgerStep
     [Authored]
     global::QZB.ColorRampSelector? _bottomBun;
 
-    public int RampIndex => _topBun == null ? 0 : _topBun.RampIndex;
+    public int RampIndex { get; private set; }
     public string? TopBunDetailsSpriteName =>
         _topBunDetails is { IsDestroyed: false, Owner.Active: true } details ? details.CurrentSprite : null;
 
     public void SetBunVisuals(int colorRampIndex, string? topBunDetailsSpriteName)
     {
-        _topBun.Live?.Select(colorRampIndex);
-        _bottomBun.Live?.Select(colorRampIndex);
+        RampIndex = colorRampIndex;
+        Colour(colorRampIndex);
         if (_topBunDetails == null)
             return;
         _topBunDetails.CurrentSprite = topBunDetailsSpriteName;
         _topBunDetails.Owner.Active = topBunDetailsSpriteName is not null;
+    }
+
+    public override void OnBegin()
+    {
+        base.OnBegin();
+        Colour(RampIndex);
+    }
+
+    public override void OnEnd()
+    {
+        base.OnEnd();
+        Colour(RampIndex + CookableBun.ToastedNeighbour);
+    }
+
+    void Colour(int rampIndex)
+    {
+        _topBun.Live?.Select(rampIndex);
+        _bottomBun.Live?.Select(rampIndex);
     }
 }
