@@ -45,11 +45,7 @@ public class CakeBowl : CupcakeBowl
     public override void CustomAction()
     {
         base.CustomAction();
-        if (_creamedButterFake != null && _liquidFrontCreamedButter != null)
-        {
-            var cream = _creamedButterFake.Transform;
-            cream.Position = _liquidFrontCreamedButter.Transform.Position.WithZ(cream.Position.Z);
-        }
+        LeaveCreamBelow();
         EmptyMixture();
         if (_liquidFullCreamedButterTransform != null && _liquidFullMilkTransform != null)
         {
@@ -57,6 +53,17 @@ public class CakeBowl : CupcakeBowl
             _liquidFullCreamedButterTransform.LocalPosition = _liquidFullMilkTransform.LocalPosition;
         }
         ShowMilk(true);
+    }
+
+    /// <summary>It looks as the child has just stirred it.</summary>
+    void LeaveCreamBelow()
+    {
+        if (_creamedButterFake == null || _liquidFrontCreamedButter == null)
+            return;
+        var (below, stirred) = (_creamedButterFake.Transform, _liquidFrontCreamedButter.Transform);
+        below.Position = stirred.Position.WithZ(below.Position.Z);
+        below.WorldScale = stirred.WorldScale;
+        MixtureLayer.Paint(_creamedButterFake, GetAverageTint());
     }
 
     void EmptyMixture()
@@ -103,6 +110,7 @@ public class CakeBowl : CupcakeBowl
     {
         base.SetupRecipeItem(displayPosition, displayScale, displayFromLeftSide, shouldHideOnPrevious, shouldHideOnNext, shouldMove);
         Show(fromTheSide: false);
+        UpdateAverageTint(); // after going back what was poured is in it again
         if (RecipeManager.Instance.GetCurrentRecipeStep() is not BowlTransferRecipeStep || _viewFromTheSide == null)
             return;
         _viewFromTheSide.Active = true; // it fills only while it is awake
