@@ -46,7 +46,12 @@ static class KitchenShaders
         );
         Shaders.Add(
             "Syrup Drizzle",
-            "if (LAYER(_DrizzleMask).r >= _Cutoff && _Cutoff < 1.0) discard; c *= LAYER(_GlassMask).a;",
+            """
+            float x = v_place.x;
+            float lobes = min(_Cutoff, 0.1) * (0.5 + 0.25 * (sin(x * 38.0) + sin(x * 23.0 + 1.0)));
+            if (LAYER(_DrizzleMask).r - lobes >= _Cutoff && _Cutoff < 1.0) discard;
+            c *= LAYER(_GlassMask).a;
+            """,
             ShaderProperty.Picture("_DrizzleMask"),
             ShaderProperty.Picture("_GlassMask"),
             ShaderProperty.Number("_Cutoff", 1)

@@ -19,6 +19,9 @@ public class BowlContent : SubjectObserver
     /// <summary>Where a stream ends in sight; without it its own length counts.</summary>
     public virtual float? LandingHeight => _landingPlace == null ? null : _landingPlace.Position.Y;
 
+    /// <summary>What has several places wants the stream over one of them.</summary>
+    public virtual Vector3? UnderStream => null;
+
     public virtual void OnSpecialIngredientRemoved(SpecialIngredient specialIngredient) { }
 
     public virtual void OnSpecialIngredientAdded(SpecialIngredient specialIngredient) { }

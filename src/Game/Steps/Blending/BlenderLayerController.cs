@@ -5,8 +5,8 @@ public class BlenderLayerController : LayerStack<BlenderLayer>
 {
     public const float LAYER_OVERLAP_FACTOR = 0.2f;
     public const float Z_DISTANCE_BTW_LAYERS = 0.5f;
-    const float WhirlNarrowest = 50;
-    const float WhirlWidening = 0.12f;
+    const float JarHalfWidth = 78;
+    const float JarWidening = 0.12f;
     const float WhirlLowest = -78;
     const float WhirlHeightAtFirst = 70;
     const float WhirlHeight = 170;
@@ -15,7 +15,7 @@ public class BlenderLayerController : LayerStack<BlenderLayer>
     const float AngleBetween = 2.4f;
     const float HeightBetween = 0.618f; // no two pieces on one level
     const float SpeedDifference = 0.2f;
-    const float Tumbling = 25; // degrees
+    const float Lean = 60;
     const float InFrontOfWhirl = -0.1f;
     public float m_LayerOverlapFactor = LAYER_OVERLAP_FACTOR;
     public float m_DepthBTWLayers = Z_DISTANCE_BTW_LAYERS;
@@ -40,22 +40,20 @@ public class BlenderLayerController : LayerStack<BlenderLayer>
         foreach (var layer in m_Layers)
             if (layer.m_DissapearOnBlending)
                 for (int i = 0; i < layer.m_LayerSprites.Count; i++)
-                {
-                    float speed = 1 + SpeedDifference * (++number % 3 - 1);
-                    float angle = turn * speed + number * AngleBetween;
-                    layer.Float(i, Transform.ToWorld(WhirlingPlace(number, angle, ratio)), turn * Tumbling, ratio);
-                }
+                    Whirl(layer, i, ++number, turn, ratio);
     }
 
     /// <summary>On flat circles, as wide as the jar is there; at first only where the heap was.</summary>
-    static Vector3 WhirlingPlace(int number, float angle, float ratio)
+    void Whirl(BlenderLayer layer, int piece, int number, float turn, float ratio)
     {
-        float reach = Numbers.Lerp(WhirlHeightAtFirst, WhirlHeight, ratio);
-        float above = reach * (number * HeightBetween % 1);
-        float width = WhirlNarrowest + WhirlWidening * above;
+        float above = Numbers.Lerp(WhirlHeightAtFirst, WhirlHeight, ratio) * (number * HeightBetween % 1);
+        float jar = JarHalfWidth + JarWidening * above;
+        float room = MathF.Max(0, jar - layer.HalfWidth(piece, ratio));
+        float angle = turn * (1 + SpeedDifference * (number % 3 - 1)) + number * AngleBetween;
         var (side, nearness) = MathF.SinCos(angle);
         float height = WhirlLowest + above + WhirlRocking * MathF.Cos(angle * 0.7f) - WhirlTilt * nearness;
-        return new Vector3(width * side, height, InFrontOfWhirl - (1 + nearness) * 0.2f - number * 0.001f);
+        var at = new Vector3(room * side, height, InFrontOfWhirl - (1 + nearness) * 0.2f - number * 0.001f);
+        layer.Float(piece, Transform.ToWorld(at), Lean * side * room / jar, ratio);
     }
 
     public override void ShowLayers()

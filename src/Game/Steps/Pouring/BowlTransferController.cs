@@ -38,6 +38,7 @@ public class BowlTransferController : SubjectObserver, ICarried
     public const float BOWL_DEPTH_OFFSET = -20;
     public const float TARGET_RADIUS = 200;
     const string PouringTag = "BowlTransfer";
+    const float FollowingSpeed = 800;
     static readonly object[] s_events = [.. Enum.GetValues<eBowlObjectEvent>().Cast<object>()];
 
     public BakingTouchableObject? m_TouchableObject;
@@ -270,7 +271,6 @@ public class BowlTransferController : SubjectObserver, ICarried
             case eBowlTransferState.POURING:
                 IsActive = false;
                 m_LastMixtureRatio = Level;
-                MixtureController?.LandsAt = m_DestinationBowl?.BowlContentController?.CurrentBowlContent?.LandingHeight;
                 MixtureController?.EnablePouring(true);
                 break;
             case eBowlTransferState.MOVING_BACK_TO_ANCHOR:
@@ -420,6 +420,23 @@ public class BowlTransferController : SubjectObserver, ICarried
     }
 
     // ---- pouring ----
+
+    protected override void OnFrame()
+    {
+        if (m_BowlTransferState != eBowlTransferState.POURING || PauseManager.Instance.IsPaused)
+            return;
+        if (MixtureController is not { } mixture || m_DestinationBowl?.BowlContentController?.CurrentBowlContent is not { } goal)
+            return;
+        mixture.LandsAt = goal.LandingHeight;
+        if (goal.UnderStream is { } place && mixture.m_TransferParticleSystem is { IsDestroyed: false } stream)
+            Follow(place.X - stream.Transform.Position.X);
+    }
+
+    void Follow(float way)
+    {
+        float most = FollowingSpeed * Time.Delta;
+        Transform.Position += new Vector3(Numbers.Clamp(way, -most, most), 0);
+    }
 
     void OnPouring(DynamicMixture.ePouringEvent what)
     {
