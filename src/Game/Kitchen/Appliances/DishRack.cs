@@ -21,16 +21,19 @@ public class DishRack : Component, IGoesAlong
 
     bool IGoesAlong.IsGoingAlong => _isComingIn;
 
-    /// <summary>The dish is on it already and glides in with it from where it was, or from the side if it was not in sight.</summary>
+    /// <summary>
+    /// The dish is on it already and glides in with it from where it was, or from the side if it was not in sight. Seen from
+    /// above before, it is as high at first and tips.
+    /// </summary>
     public void TakeIn(Box? seenAt)
     {
         if (DishPlace.SeenBounds(Owner) is not { Size.X: > 0 } here)
             return;
         var from = seenAt ?? new Box(here.Center.WithX(StepItemPositionner.LeftEdge - here.Extents.X), here.Size);
-        float growth = from.Size.X / here.Size.X;
+        var growth = new Vector3(from.Size.X / here.Size.X, from.Size.Y / here.Size.Y, 1);
         var (place, size) = (Transform.Position, Transform.LocalScale);
-        Transform.Position = (from.Center - (here.Center - place) * growth).WithZ(place.Z);
-        Transform.LocalScale = new Vector3(size.X * growth, size.Y * growth, size.Z);
+        Transform.Position = (from.Center - Vector3.Scale(here.Center - place, growth)).WithZ(place.Z);
+        Transform.LocalScale = Vector3.Scale(size, growth);
         _isComingIn = true;
         _door.Live?.StandOpen();
         Tweens.Scale(Transform, size, WayIn).Ease(Ease.InOutQuad);
