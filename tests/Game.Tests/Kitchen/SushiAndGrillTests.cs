@@ -53,6 +53,21 @@ public sealed class SushiAndGrillTests : IDisposable
     }
 
     [Fact]
+    public void Who_taps_on_and_on_burns_nothing()
+    {
+        var grill = kitchen.Thing<HotGrill>("Grill");
+        grill.Init(null);
+        for (int tap = 0; tap < 15 && grill.CurrentState is PushButtonApplianceTool.State.Normal or PushButtonApplianceTool.State.Ok; tap++)
+        {
+            grill.Press();
+            kitchen.Host.Seconds(0.1f);
+            grill.LetGo();
+            kitchen.Host.Seconds(0.1f);
+        }
+        Assert.Equal(PushButtonApplianceTool.State.ChangeStep, grill.CurrentState);
+    }
+
+    [Fact]
     public void Slices_land_one_by_one_and_a_second_hurries_the_first()
     {
         SushiDraggableItem Carrier(float x) => kitchen.Thing<SushiDraggableItem>("Carrier", c =>

@@ -107,8 +107,8 @@ public sealed class BlendingTests : IDisposable
         );
     }
 
-    [Theory, InlineData("turns 1.5 in 9"), InlineData("turns 5 in 2.5")]
-    public void The_crank_wants_some_time_or_a_few_quick_turns(string cranking)
+    [Theory, InlineData("clockwise Crank radius 80 turns 1.5 in 9"), InlineData("Crank radius 80 turns 5 in 2.5")]
+    public void The_crank_wants_some_time_or_a_few_quick_turns_either_way(string cranking)
     {
         game.Host.Play(Fill);
         game.Host.Play(
@@ -118,7 +118,7 @@ public sealed class BlendingTests : IDisposable
             touch ApplianceButton
             wait value ManualBlender CustomManualBlender.ItemState = DISPLAYED within 5
             wait 2.5
-            circle clockwise Crank radius 80 {cranking}
+            circle {cranking}
             wait view EMPTY within 15
             """
         );

@@ -57,6 +57,45 @@ public sealed class CupcakeTests : IDisposable
     }
 
     [Fact]
+    public void Eggs_lie_within_the_rim_and_shrink_slowly()
+    {
+        host.Play(Batter);
+        var contents = Bowl("CupcakeBowl").BowlContentController!;
+        var surface = ((ScalableMixture)contents.CurrentBowlContent!).m_LiquidVolume!.m_Volume!.Get<Renderer>()!.Bounds;
+        Renderer[] whites = [.. contents.SpecialIngredients["Egg"].Select(e => e.GetInChildren<Renderer>()!)];
+        Assert.All(whites, w => Assert.True(surface.Contains(w.Bounds.Min.WithZ(surface.Center.Z)), $"{w.Bounds} in {surface}"));
+        Assert.All(whites, w => Assert.True(surface.Contains(w.Bounds.Max.WithZ(surface.Center.Z)), $"{w.Bounds} in {surface}"));
+        host.Play("wait value WoodenSpoon MixingTool.IsInsideBowl = true\nwait 2");
+        float before = whites[0].Transform.WorldScale.X;
+        host.Play("circle Mixture radius 80 turns 0.3 in 0.5");
+        Assert.InRange(whites[0].Transform.WorldScale.X / before, 0.85f, 0.999f);
+    }
+
+    [Theory, InlineData(3), InlineData(5)]
+    public void The_first_drop_after_any_choice_of_a_colour_begins_anew(int choice)
+    {
+        host.Play(Batter);
+        host.Play(Mixing);
+        host.Play(
+            $"""
+            wait 1
+            touch ItemContainer3
+            wait object FoodColoring
+            wait 1
+            touch FoodColoring/Handle
+            wait 0.7
+            touch FoodColoring/Handle
+            wait 1
+            touch ItemContainer{choice}
+            wait 2
+            """
+        );
+        Assert.Equal(2, Bowl("CupcakeBowl").FoodColoringIngredients.Values.Single());
+        host.Play("touch FoodColoring/Handle\nwait 1");
+        Assert.Equal(1, Bowl("CupcakeBowl").FoodColoringIngredients.Values.Single());
+    }
+
+    [Fact]
     public void Coloured_batter_fills_the_cups_and_burns_when_it_is_too_long_in_the_oven()
     {
         host.Play(Batter);
