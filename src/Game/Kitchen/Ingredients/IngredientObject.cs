@@ -201,9 +201,18 @@ public class IngredientObject : RecipeItem, ICarried
             OnStateChanged();
     }
 
+    void ShowLid(bool isOn)
+    {
+        if (_lid == null || _lid.Active == isOn)
+            return;
+        if (!isOn)
+            Moves.LeaveLook(_lid, _lid.Get<CorvelSprite>());
+        _lid.Active = isOn;
+    }
+
     protected virtual void OnStateChanged()
     {
-        _lid.Live?.Active = m_CurrentState is eIngredientObjectState.NONE or eIngredientObjectState.IDLE;
+        ShowLid(m_CurrentState is eIngredientObjectState.NONE or eIngredientObjectState.IDLE);
         if (m_Shadow != null && m_CurrentState is (eIngredientObjectState.IDLE or eIngredientObjectState.MOVE_TO_CONTAINER_ANCHOR))
             m_Shadow.Owner.Active = m_CurrentState == eIngredientObjectState.IDLE;
         switch (m_CurrentState)

@@ -15,6 +15,7 @@ public class BakeStepView<T> : HeatingStepView<T, Oven>
 
     public Oven? SelectedOven => m_SelectedAppliance;
     protected override RecipeItem? Dish => m_Dessert;
+    protected override BakingFlash? Flash => m_FlashAnimation;
     protected override (string Tap, string Success, string Fail) Events => (OVEN_TAP, OVEN_SUCCESS, OVEN_FAIL);
 
     protected override void OnDestroyed()
@@ -47,14 +48,6 @@ public class BakeStepView<T> : HeatingStepView<T, Oven>
     }
 
     protected virtual void RescaleDessert() => Fit(m_Dessert!, m_SelectedAppliance!.DessertSpace, false);
-
-    protected override void StartReset()
-    {
-        if (m_FlashAnimation != null)
-            m_FlashAnimation.Play(Reset, null);
-        else
-            base.StartReset();
-    }
 }
 
 public class BakeStepView : BakeStepView<BakeRecipeStep>;

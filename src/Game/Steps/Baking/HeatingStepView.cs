@@ -27,6 +27,9 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T>
 
     protected abstract RecipeItem? Dish { get; }
     protected abstract (string Tap, string Success, string Fail) Events { get; }
+
+    /// <summary>Hides how the spoiled dish is exchanged.</summary>
+    protected virtual BakingFlash? Flash => null;
     protected virtual float TimeBeforeReset => WAIT_TIME_BEFORE_SHOWING_RESET_BUTTON;
 
     protected override void OnDestroyed()
@@ -210,7 +213,13 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T>
 
     static bool IsOver(ref float timer) => timer > 0 && (timer -= Time.Delta) <= 0;
 
-    protected virtual void StartReset() => Reset();
+    void StartReset()
+    {
+        if (Flash is { IsDestroyed: false } flash)
+            flash.Play(Reset, null);
+        else
+            Reset();
+    }
 
     protected override void Reset()
     {

@@ -7,7 +7,7 @@ public class BlendStepView<T> : RecipeStepView<T>
     where T : BlendRecipeStep
 {
     public const int BLENDER_PARTS_COUNT = 2;
-    public const float BLENDER_CAPS_START_OFFSET = 50;
+    public const float BLENDER_CAPS_START_OFFSET = 130; // above the picture
     const float PutDownDuration = 0.4f;
     const float StandDownDuration = 0.25f;
     public const string BLEND_FAILED_EVENT = "BlendFailed";

@@ -18,6 +18,7 @@ public class FreezeStepView<T> : HeatingStepView<T, Freezer>
 
     public Freezer? SelectedFreezer => m_SelectedAppliance;
     protected override RecipeItem? Dish => m_FreezingItem;
+    protected override BakingFlash? Flash => m_FlashAnimation;
     protected override (string Tap, string Success, string Fail) Events => (FREEZER_TAP, FREEZER_SUCCESS, FREEZER_FAIL);
 
     protected override void OnDestroyed()
@@ -60,14 +61,6 @@ public class FreezeStepView<T> : HeatingStepView<T, Freezer>
             m_RecipeStep.CurrentPromptKey = PROMPT_FREEZER_BASIC;
         else if (prompts.ContainsKey(PROMPT_FREEZER))
             m_RecipeStep.CurrentPromptKey = PROMPT_FREEZER;
-    }
-
-    protected override void StartReset()
-    {
-        if (m_FlashAnimation != null)
-            m_FlashAnimation.Play(Reset, null);
-        else
-            base.StartReset();
     }
 }
 

@@ -15,6 +15,7 @@ public class GrillStepView<T> : HeatingStepView<T, Grill>
     BakingFlash? _flash;
 
     protected override RecipeItem? Dish => _burger;
+    protected override BakingFlash? Flash => _flash;
     protected override (string Tap, string Success, string Fail) Events => (GRILL_TAP, GRILL_SUCCESS, GRILL_FAIL);
     protected override float TimeBeforeReset => WaitTimeBeforeShowingResetButton;
 
@@ -32,14 +33,6 @@ public class GrillStepView<T> : HeatingStepView<T, Grill>
             return;
         RegisterRecipeItem(food, middle); // it comes from where it was made, and goes back there
         m_ItemPositionner?.DisplaySingleItem(food, null, true);
-    }
-
-    protected override void StartReset()
-    {
-        if (_flash != null)
-            _flash.Play(Reset, null);
-        else
-            base.StartReset();
     }
 
     protected override void Leave() => OnStepFinish();
