@@ -96,7 +96,7 @@ public class BakingTrayDataController : Component
             .ToDictionary(static shown => shown.Id, static shown => shown.Picture.Transform.Position);
         foreach (var (id, picture) in Shown)
             if (items.Contains(id))
-                Moves.LeaveLook(picture, picture.Get<CorvelSprite>());
+                Moves.LeaveLook(picture.Parent!, picture.Get<CorvelSprite>()); // its place is hidden at once
         list.HiddenItems = items;
         list.FeedComponentList();
         m_ScrollItemController.Live?.ResetScrollController();
