@@ -120,8 +120,8 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
     {
         foreach (var canvas in m_Canvas)
             canvas.StartHint();
-        m_RubbingHint.Live?.Enable();
-        PointToGap();
+        if (PointToGap())
+            m_RubbingHint!.Enable();
     }
 
     protected virtual void StopCanvasHint(bool force)
@@ -133,14 +133,16 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
         m_RubbingHint.Live?.Disable();
     }
 
-    /// <summary>The hand rubs where something is still bare.</summary>
-    void PointToGap()
+    /// <summary>The hand rubs where something is still bare. Not every dish knows where that is.</summary>
+    bool PointToGap()
     {
         if (m_RubbingHint.Live?.Transform is not { } hand)
-            return;
+            return false;
         var gaps = m_Canvas.Select(static canvas => canvas.Evaluation?.FindGap());
-        if (gaps.FirstOrDefault(static gap => gap is not null) is { } gap)
-            hand.Position = ((Vector3)gap).WithZ(hand.Position.Z);
+        if (gaps.FirstOrDefault(static gap => gap is not null) is not { } gap)
+            return false;
+        hand.Position = ((Vector3)gap).WithZ(hand.Position.Z);
+        return true;
     }
 
     protected virtual void SetCanvasEnabled(bool isEnabled)
