@@ -12,6 +12,12 @@ using Corvel.Saving;
     ("child [games] [first seed]", "plays with random touches and looks for faults, places that let nobody go, steps without an end", () =>
         RandomChild.Run("build/content", Number(1, 60), Number(2, 1))
     ),
+    ("waiting [dishes]", "rests before each touch, also after a mistake, and names the places where no help comes within 8 s", () =>
+        WaitingChild.Run("build/content", args[1..])
+    ),
+    ("jumps [dishes]", "names what vanishes, leaps or changes its size from one picture to the next", () =>
+        JumpBench.Run("build/content", args[1..])
+    ),
     ("play [scripts]", "names every picture that comes late while whole dishes are made in the shipped build", () =>
         PlayBench.Run(args[1..])
     ),
