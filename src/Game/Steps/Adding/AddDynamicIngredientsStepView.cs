@@ -69,7 +69,7 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
         if (m_SelectedIngredientObject is { IsDestroyed: false } waiting && waiting.IngredientType == container.ItemID)
         {
             if (isInBowl)
-                waiting.TryGoIn();
+                waiting.Carrying.TryGoIn();
             return;
         }
         _goesIn = isInBowl;
@@ -164,7 +164,7 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
         if (m_RecipeStep!.RemoveUsedFromScrollData)
             UpdateHiddenScrollDataItems();
         if (_goesIn)
-            thing.TryGoIn();
+            thing.Carrying.TryGoIn();
         _goesIn = false;
     }
 
