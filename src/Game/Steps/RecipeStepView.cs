@@ -173,6 +173,7 @@ public partial class RecipeStepView<T> : View
             _telemetryStepStartTimeStamp = Time.Now;
         }
         base.OnViewOpened();
+        Hand.BeginStep();
         if (m_RecipeStep is { ResetCanSkipValue: true })
             SaveManager.Instance.Save(NextButtonSaveKey, false);
         if (_lack is null)
@@ -196,6 +197,7 @@ public partial class RecipeStepView<T> : View
         if (m_RecipeStep is null)
             return;
         m_StepState = eStepState.PLAYING;
+        Hand.BeginStep();
         PlayIntroVOs();
         ResumePrompt();
         if (m_RecipeStep.ShowPausePanel())
@@ -267,9 +269,7 @@ public partial class RecipeStepView<T> : View
                 ResumePrompt();
                 _nextButtonEar?.Open(m_StepState == eStepState.LOADING ? 0 : Time.Now - _telemetryStepStartTimeStamp);
             }
-            m_NextButton.Get<BakingPulseHint>()?.StartPulsing(true, false);
         }
-        m_TrayController.Live?.ShouldRandomPulse = false;
     }
 
     public virtual void HideNextButton()
@@ -279,14 +279,12 @@ public partial class RecipeStepView<T> : View
         if (m_StepState == eStepState.LOADING)
             m_NextButton.Owner.Active = false; // nobody has seen it yet
         _leavingNextButton = Moves.HideButton(m_NextButton) ?? _leavingNextButton;
-        m_NextButton.Get<BakingPulseHint>()?.StopPulsing(true, false, null);
         _nextButtonEar?.Close();
     }
 
     static void ForgetPrompts()
     {
-        InactivityManager.Instance.StopAllInactivityObjects();
-        InactivityManager.Instance.ClearList();
+        Hand.EndStep();
         Voices.ForgetInstructions();
     }
 
@@ -480,6 +478,7 @@ public partial class RecipeStepView<T> : View
             TouchManager.Instance.OnTouchBegan -= OnTouchBegan;
             TouchManager.Instance.OnTouchMissed -= OnTouchMissed;
         }
+        Hand.BeginStep(); // whatever comes now
         _waitForFlow?.Stop();
         m_ItemPositionner.Live?.UnregisterObserver(this);
         m_ItemPositionner = null;

@@ -33,10 +33,7 @@ public class PouringTilt : Component
         set
         {
             if (_isActive && !value)
-            {
-                DisableHint();
                 EnableTiltButton(false);
-            }
             _isActive = value;
         }
     }
@@ -54,11 +51,12 @@ public class PouringTilt : Component
         }
     }
 
+    /// <summary>It shows there whenever nothing is poured.</summary>
     public void ActivateHint(Vector3 targetPosition)
     {
         if (_tiltButton == null)
             Setup(targetPosition);
-        _tiltHint.Live?.Enable();
+        _tiltHint.Live?.ShowWhile(() => _isActive && PouringItem?.IsPouring() == false);
     }
 
     public void Setup(Vector3 targetPosition)

@@ -79,7 +79,6 @@ public class CuttingTool : ApplianceTool
     {
         base.OnStart();
         m_TouchableObject.Live?.IsDraggable = false; // it keeps to its line
-        InactivityManager.Instance.AddInactivityObject(Owner);
         if (m_UseSFXPerCut)
             m_SFXIterator = 1f / (m_SFXPerCut + 1);
         else
@@ -123,10 +122,6 @@ public class CuttingTool : ApplianceTool
     public override void EnableAppliance(bool enable)
     {
         base.EnableAppliance(enable);
-        if (enable)
-            InactivityManager.Instance.StartInactivityObject();
-        else
-            InactivityManager.Instance.StopAllInactivityObjects();
         m_TouchableObject.Live?.IsActive = enable;
     }
 
@@ -168,7 +163,6 @@ public class CuttingTool : ApplianceTool
 
     protected virtual void OnToolTouchBegan()
     {
-        DisableInactivityAnimation();
         _pullStart = Finger;
         _isPullJudged = false;
         BeginStroke(Finger);
@@ -233,7 +227,6 @@ public class CuttingTool : ApplianceTool
 
     protected virtual void OnToolTouchEnded()
     {
-        EnableInactivityAnimation(InactivityObject.InactivityAnimation.SHAKE_ANIMATION);
         StopSlicingSFX();
         // the blade may still be on its way there
         bool isMeant = m_CurrentTargetRatio >= m_AutoCompleteRatio || _comesFromOtherEnd || m_TouchableObject is { IsTapped: true };
@@ -287,7 +280,6 @@ public class CuttingTool : ApplianceTool
         m_IsSlicing = false;
         m_IsAutoCompleting = true;
         m_CurrentTargetRatio = 1;
-        DisableInactivityAnimation();
     }
 
     protected virtual void OnToolReachedTargetRatio()

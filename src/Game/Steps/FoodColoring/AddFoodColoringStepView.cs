@@ -51,7 +51,6 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
         base.LoadStep();
         if (m_RecipeStep is null)
             return;
-        InactivityManager.Instance.ClearList();
         FindBowl();
         if (m_Bowl != null && m_BowlAnchor != null)
             RegisterRecipeItem(m_Bowl, m_BowlAnchor, m_DisplayIngredientOnRight);
@@ -121,7 +120,6 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
     {
         if (m_RecipeStep is null)
             return;
-        InactivityManager.Instance.StartInactivityObject();
         if (m_SelectedFoodColoringIngredient is { IsDestroyed: false } old)
         {
             old.StopSplash(true);
@@ -162,8 +160,6 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
 
     protected virtual void OnIngredientDisplayed(FoodColoringIngredientObject bottle)
     {
-        InactivityManager.Instance.AddInactivityObject(bottle.Owner);
-        InactivityManager.Instance.StartInactivityObject();
         bottle.IsActive = true;
     }
 
@@ -179,7 +175,6 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
             m_SelectedFoodColoringIngredient = null;
         }
         bottle.UnregisterObserver(this);
-        InactivityManager.Instance.RemoveInactivityObject(bottle.Owner);
         UnregisterRecipeItem(bottle);
         Destroy(bottle.Owner);
     }

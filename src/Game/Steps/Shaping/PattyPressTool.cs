@@ -34,6 +34,7 @@ public class PattyPressTool : ApplianceTool
             return;
         _touchReceiver.IsDraggable = false;
         _touchReceiver.RegisterObserver(this);
+        _hint.Live?.ShowWhile(() => _touchReceiver is { IsDestroyed: false, IsActive: true });
     }
 
     protected override void OnDestroyed()
@@ -46,21 +47,6 @@ public class PattyPressTool : ApplianceTool
     {
         base.OnItemDisplayed();
         _touchReceiver.Live?.IsActive = true;
-        ResumeHint();
-    }
-
-    void ResumeHint()
-    {
-        if (_hint != null && _touchReceiver is { IsDestroyed: false, IsActive: true })
-            _hint.Show();
-    }
-
-    void StopHints() => _hint.Live?.Hide();
-
-    void DisableInteraction()
-    {
-        _touchReceiver!.IsActive = false;
-        StopHints();
     }
 
     public override void OnNotify(ISubject subject, object? argument)
@@ -79,7 +65,6 @@ public class PattyPressTool : ApplianceTool
 
     void OnTouchBegin(float touchY)
     {
-        StopHints();
         _returnTween?.Kill();
         _touchOffset = touchY >= _lastTouchPositionY ? 0 : Handle.Position.Y - touchY;
     }
@@ -111,7 +96,6 @@ public class PattyPressTool : ApplianceTool
             TargetPositionReached(); // all the way down, though the finger did not move on
             return;
         }
-        ResumeHint();
         ReturnToInitialPosition();
     }
 
@@ -123,7 +107,7 @@ public class PattyPressTool : ApplianceTool
 
     void TargetPositionReached()
     {
-        DisableInteraction();
+        _touchReceiver!.IsActive = false;
         if (_pressSFX != null)
             AudioManager.Instance?.PlaySFX(_pressSFX);
         PattyPressEvent.Send(_initialHeight);

@@ -92,7 +92,6 @@ public partial class Sandwich : Dessert, IRemembersState
             if (Lid is not { } lid)
                 return;
             lid.Reset();
-            lid.StopHintAnimation();
             lid.IsAssembled = isClosed;
             if (isClosed && lid.AssembledAnchor is { } closed)
                 lid.Transform.Position = closed.Transform.Position;

@@ -225,14 +225,12 @@ public class LunchBoxFoodTransferStepView<T> : RecipeStepView<T>
     void LunchBoxCenterComplete()
     {
         m_TransferItem!.Owner.MoveUnder(m_OriginalTransferParent);
-        Box!.LatchHint?.StartAnimation();
         m_LunchBoxManager!.EnableLatchButton(true, CloseLunchBox);
     }
 
     void CloseLunchBox()
     {
         var box = Box!;
-        box.LatchHint?.StopAnimation();
         m_LunchBoxManager!.EnableLatchButton(false, null);
         if (box.LunchboxAnimation?.Get<LunchboxAnimationEvents>() is { } events)
             events.m_ItemToDeactivateWhenClosed = m_TransferItem!.Owner;
