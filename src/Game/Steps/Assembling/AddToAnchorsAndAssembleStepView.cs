@@ -1,5 +1,3 @@
-using Corvel.Advertising.Helpers;
-
 namespace Corvel.QZB;
 
 /// <summary>When all places are filled the child pushes each part home; the last one ends the step.</summary>
@@ -34,12 +32,6 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
             _hiddenItems.Clear();
     }
 
-    protected override void OnAppPaused(bool isPaused)
-    {
-        if (isPaused && !TouchManager.IsInstanceNull)
-            TouchManager.Instance.CancelAllTouches();
-    }
-
     protected override void LoadStep()
     {
         base.LoadStep();
@@ -69,7 +61,7 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
     public override void OnViewOpened()
     {
         if (RecipeManager.Instance.Recipe?.RecipeName == "Sandwich")
-            AdvertisementHelper.ShowAdvertisement("Activity");
+            ShowPromotion();
         base.OnViewOpened();
         if (_shouldSkipStep)
             OnStepFinish();
