@@ -86,10 +86,21 @@ public class BakingTrayDataController : Component
             m_ScrollItemController.SnapToItem(selected);
     }
 
-    /// <summary>Shows the rest, which closes up; false for a list that cannot do without anything.</summary>
-    public bool LeaveOut(List<string> items)
+    /// <summary>Offers only the rest; false for a list that cannot do without anything.</summary>
+    public bool Hide(List<string> items)
     {
         if (m_ScrollData is not BakingInGameScrollData list)
+            return false;
+        list.HiddenItems = items;
+        list.FeedComponentList();
+        m_ScrollItemController.Live?.ResetScrollController();
+        return true;
+    }
+
+    /// <summary>Hides things before the child's eyes: they fade, and the rest closes up.</summary>
+    public bool LeaveOut(List<string> items)
+    {
+        if (m_ScrollData is not BakingInGameScrollData)
             return false;
         var places = Shown
             .DistinctBy(static shown => shown.Id)
@@ -97,9 +108,7 @@ public class BakingTrayDataController : Component
         foreach (var (id, picture) in Shown)
             if (items.Contains(id))
                 Moves.LeaveLook(picture.Parent!, picture.Get<CorvelSprite>()); // its place is hidden at once
-        list.HiddenItems = items;
-        list.FeedComponentList();
-        m_ScrollItemController.Live?.ResetScrollController();
+        Hide(items);
         foreach (var (id, picture) in Shown)
             if (places.TryGetValue(id, out var before))
                 Moves.ComeFrom(picture, before);
