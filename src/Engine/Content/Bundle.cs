@@ -53,7 +53,7 @@ public sealed class Bundle
     public static Operation<Bundle> OpenLater(string file, long offset = 0)
     {
         var operation = new Operation<Bundle>();
-        Task.Run(() =>
+        Workers.Run(() =>
         {
             var read = Read(file, offset);
             MainThread.Post(() =>
