@@ -1,6 +1,7 @@
 using Corvel.Advertising.Helpers;
 using Corvel.Advertising.Services;
 using Corvel.CorvelNetwork;
+using Corvel.Downloads.Updates;
 
 namespace Corvel.QZB;
 
@@ -189,6 +190,7 @@ public partial class RecipeStepView<T> : View
     void PassBy(string lack)
     {
         Log.Error($"The step {m_RecipeStep!.StepNickName} has no {lack}: it is passed by.", Owner);
+        InstalledContent.Refuse();
         After(TimeToPassBy, OnStepFinish);
     }
 
@@ -197,6 +199,8 @@ public partial class RecipeStepView<T> : View
         if (m_RecipeStep is null)
             return;
         m_StepState = eStepState.PLAYING;
+        if (Recipes.LastRecipeName != GameConstants.LunchboxRecipeName)
+            InstalledContent.Approve();
         PlayIntroVOs();
         ResumePrompt();
         if (m_RecipeStep.ShowPausePanel())

@@ -46,21 +46,11 @@ public class Milkshake : Dessert, ILiquidDataReceiver, IRemembersState
     [Authored]
     FlatPolygon? _toppings;
 
-    [Authored]
-    Transform[] _onTop = [];
-
-    [Authored]
-    Transform? _straw;
-
     MilkshakeState _currentState;
 
     public Transform? RimContainer => _rimContainer;
     public SyrupHandler? SyrupHandler => _syrupHandler;
     public FlatPolygon? Toppings => _toppings;
-
-    /// <summary>What the shake carries.</summary>
-    public IReadOnlyList<Transform> OnTop => _onTop;
-    public Transform? Straw => _straw;
     public CorvelSprite? LiquidSprite => _liquidSprite;
     public FlatEdge? LiquidFacingPath => _liquidFacingPath;
     public FlatEdge? LiquidRefPath => _liquidRefPath;
