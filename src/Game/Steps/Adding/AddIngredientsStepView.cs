@@ -159,12 +159,6 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
         base.OnDisplayCompleted();
     }
 
-    void Prompt(string key)
-    {
-        if (m_RecipeStep is not null)
-            m_RecipeStep.CurrentPromptKey = key;
-    }
-
     protected override void OnStepStarted()
     {
         base.OnStepStarted();
