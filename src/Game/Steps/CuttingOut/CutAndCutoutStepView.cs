@@ -185,7 +185,7 @@ public class CutAndCutoutStepView<T> : DynamicIngredientCuttingStepView<T>
             tool.Become(m_CurrentFruit?.Cutter ?? "");
             if (tool.TouchController is { } touch)
                 touch.IsActive = false; // until the fruit is there
-            RegisterRecipeItem(tool, place);
+            RegisterRecipeItem(tool, place, false);
             m_ItemPositionner.Live?.DisplaySingleItem(tool);
         }
         SendEvent(CUTOUT_STEP, null);
