@@ -13,6 +13,7 @@ public sealed class Carrying(ICarriable thing)
 
     InterpolationAnimation? _flight;
     bool _isGoingHome;
+    Vector3? _size;
 
     public bool IsHeld { get; private set; }
     public Vector3 Home { get; set; }
@@ -40,8 +41,12 @@ public sealed class Carrying(ICarriable thing)
     /// <summary>Also on its way home, which stays the same.</summary>
     public void Take(float depth)
     {
-        if (!IsHeld && !_isGoingHome && !HasFixedHome)
-            (Home, HomeAngles) = (thing.Part.Position, thing.Part.Euler);
+        if (!IsHeld && !_isGoingHome)
+        {
+            _size = thing.Part.LocalScale;
+            if (!HasFixedHome)
+                (Home, HomeAngles) = (thing.Part.Position, thing.Part.Euler);
+        }
         Stop();
         IsHeld = true;
         SetDepth(Home.Z + depth);
@@ -69,6 +74,16 @@ public sealed class Carrying(ICarriable thing)
         thing.OnDraggedOutsideZone();
     }
 
+    /// <summary>The goal was touched, and means the same as the thing.</summary>
+    public bool TryTap(Vector3 goal)
+    {
+        if (!thing.AwaitsTap)
+            return TryGoIn(goal);
+        thing.OnValidTouchBegan();
+        thing.OnTouchEnd(true);
+        return true;
+    }
+
     /// <summary>As if a hand had carried it there.</summary>
     public bool TryGoIn(Vector3? goal = null)
     {
@@ -87,7 +102,7 @@ public sealed class Carrying(ICarriable thing)
 
     public void GoHome(InterpolationCompleteDelegate arrived)
     {
-        Glide(Home, HomeAngles, MathF.Min(HomeTime, Vector3.Distance(thing.Part.Position, Home) / HomeSpeed), arrived);
+        Glide(Home, HomeAngles, MathF.Min(HomeTime, Vector3.Distance(thing.Part.Position, Home) / HomeSpeed), arrived, _size);
         _isGoingHome = true;
     }
 

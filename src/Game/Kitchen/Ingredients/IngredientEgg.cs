@@ -45,7 +45,7 @@ public class IngredientEgg : IngredientObject
         UpdateToNextState();
     }
 
-    /// <summary>It is knocked against the rim before it hangs over the bowl.</summary>
+    /// <summary>Before it opens over the bowl, it is knocked against the rim.</summary>
     public override void OnDraggedInsideZone()
     {
         Tell(eIngredientObjectEvent.DRAG_SUCCESSFUL);

@@ -264,6 +264,8 @@ public class IngredientObject : RecipeItem, ICarriable
         LiftShadow();
     }
 
+    public bool AwaitsTap => TouchableObject is { CanBeTouched: true, IsDraggable: false };
+
     public virtual bool TryFindWay(out Vector3 from, out Vector3 to)
     {
         from = Part.Position;

@@ -55,7 +55,7 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
         _goesIn = false;
         if (m_SelectedIngredientObject != null && m_SelectedIngredientObject.IngredientType == container.ItemID)
             return;
-        Choose(container);
+        Choose(container.ItemID);
     }
 
     public virtual void OnItemTouchDrag(ItemContainer container) { }
@@ -71,12 +71,12 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
             return;
         }
         _goesIn = isInBowl;
-        Choose(container);
+        Choose(container.ItemID);
     }
 
-    void Choose(ItemContainer container)
+    protected void Choose(string? item)
     {
-        if (container.ItemID is not { Length: > 0 } item || IsTaken)
+        if (item is not { Length: > 0 } || IsTaken)
             return;
         if (!SatisfiesFirstTimeUserExperienceSpecialOrderRequest(item))
         {
