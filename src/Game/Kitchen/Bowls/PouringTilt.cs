@@ -25,6 +25,7 @@ public class PouringTilt : Component
     TiltButton? _tiltButton;
     SceneObject? _tiltContainer;
     Hint? _tiltHint;
+    Vector3 _hintFromItem;
 
     public IPouring? PouringItem { get; set; }
     public bool IsActive
@@ -40,6 +41,7 @@ public class PouringTilt : Component
 
     protected override void OnFrame()
     {
+        LeadHint();
         if (!_isActive || PouringItem is not { } item || PauseManager.Instance.IsPaused)
             return;
         if (Engine.Inputs.Tilt.X <= PouringTiltTrigger)
@@ -56,7 +58,19 @@ public class PouringTilt : Component
     {
         if (_tiltButton == null)
             Setup(targetPosition);
-        _tiltHint.Live?.ShowWhile(() => _isActive && PouringItem?.IsPouring() == false);
+        if (_tiltHint == null)
+            return;
+        _hintFromItem = _tiltHint.Transform.Position - PlaceOfItem;
+        _tiltHint.ShowWhile(() => _isActive && PouringItem?.IsPouring() == false);
+    }
+
+    Vector3 PlaceOfItem => PouringItem is Component { IsDestroyed: false } item ? item.Transform.Position : default;
+
+    /// <summary>What pours goes from one cup to the next.</summary>
+    void LeadHint()
+    {
+        if (_isActive && _tiltHint != null)
+            _tiltHint.Transform.Position = PlaceOfItem + _hintFromItem;
     }
 
     public void Setup(Vector3 targetPosition)

@@ -11,7 +11,7 @@ public class CarryingHintAnimation : HintAnimation
     protected override void OnWake() => (_thing, IsOffered) = (GetInParents<ICarried>(), true);
 
     /// <summary>As long as there is a way, and it may become another one.</summary>
-    protected override bool IsWanted => IsOffered && _thing?.TryFindWay(out _from, out _to) == true;
+    protected override bool IsWanted => IsOffered && _thing.HasWay(out _from, out _to);
 
     public override void ShowItems() => _hand ??= CarryingHint.MakeFor(Owner);
 

@@ -26,7 +26,7 @@ public class InactivityObject : Help
     Vector3 _to;
 
     /// <summary>Whether a hand could take it now.</summary>
-    public bool IsUseful => m_InactivityAnimation != InactivityAnimation.NONE && _thing?.TryFindWay(out _from, out _to) == true;
+    public bool IsUseful => m_InactivityAnimation != InactivityAnimation.NONE && _thing.HasWay(out _from, out _to);
 
     protected override bool IsWanted => IsOffered || ReferenceEquals(InactivityManager.Instance.Chosen, this);
     protected override float FirstWait => IsOffered ? FIRST_WAIT_DELAY : 0;
