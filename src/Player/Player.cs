@@ -172,7 +172,6 @@ static class Player
         if (late is not null)
             window.FrameStarting += late.BeginFrame;
         window.Run(speed);
-        claim.StopAnswering();
         late?.Sum();
         if (looks is not null)
             File.WriteAllLines(looks, [.. (File.Exists(looks) ? File.ReadAllLines(looks) : []).Union(Rehearsal.Noted)]);

@@ -90,6 +90,8 @@ public sealed class FolderClaim : IDisposable
                     PipeOptions.Asynchronous | PipeOptions.CurrentUserOnly
                 );
                 await pipe.WaitForConnectionAsync(end.Token).ConfigureAwait(false);
+                if (App.IsQuitAsked)
+                    return; // who wants to see the game shall wait for the folder
                 Called?.Invoke();
                 try
                 {
@@ -102,9 +104,6 @@ public sealed class FolderClaim : IDisposable
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or OperationCanceledException) { }
     }
-
-    /// <summary>The game is closing: who wants to see it shall wait for the folder.</summary>
-    public void StopAnswering() => end.Cancel();
 
     public void Dispose()
     {

@@ -139,7 +139,7 @@ public sealed class ServiceTests : IDisposable
             Assert.Null(FolderClaim.Await(host.DataFolder, out bool hasAnswered));
             Assert.True(hasAnswered && called.Wait(5000));
         }
-        first.StopAnswering();
+        App.Quit();
         var closing = Task.Run(() =>
         {
             Thread.Sleep(300);
