@@ -1,3 +1,4 @@
+using Corvel.Advertising.Helpers;
 using Corvel.Advertising.Services;
 using Corvel.CorvelNetwork;
 using Corvel.Downloads.Updates;
@@ -391,6 +392,8 @@ public partial class RecipeStepView<T> : View
 
     public override void OnViewClosed()
     {
+        if (LeavesTimeForPromotion && FlowManager.Instance.LastUsedActionKey != GameConstants.GO_TO_MAIN_MENU_ACTION)
+            AdvertisementHelper.PreloadAdvertisement(Promotion);
         base.OnViewClosed();
         Foresight.Leave();
         DestroyPersistantIngredients();
@@ -509,6 +512,22 @@ public partial class RecipeStepView<T> : View
         AdvertisementStatusHandler.UnRegisterAdvertisementCallbacks(OnAdStatusReceived);
         ResumeAfterPromotion();
     }
+
+    /// <summary>What a finger held when the window was left lies there when the child comes back.</summary>
+    protected override void OnAppPaused(bool isPaused)
+    {
+        if (isPaused && !TouchManager.IsInstanceNull)
+            TouchManager.Instance.CancelAllTouches();
+    }
+
+    // ---- promotions ----
+
+    const string Promotion = "Activity";
+
+    /// <summary>One may be fetched while the next step loads.</summary>
+    protected virtual bool LeavesTimeForPromotion => false;
+
+    protected static void ShowPromotion() => AdvertisementHelper.ShowAdvertisement(Promotion);
 
     /// <summary>The step waits while a promotion covers it. What was paused before stays so.</summary>
     protected virtual void OnAdStatusReceived(AdStatusListener listener)

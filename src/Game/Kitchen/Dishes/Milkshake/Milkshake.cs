@@ -1,4 +1,3 @@
-using System.Globalization;
 using Corvel.QZB.ContainerData;
 using Corvel.QZB.Steps.AddSyrup;
 
@@ -83,11 +82,8 @@ public class Milkshake : Dessert, ILiquidDataReceiver, IRemembersState
 
     public override void UpdateState(int stateIndex)
     {
-        if (stateIndex > (int)MilkshakeState.WhippedCreamIcing)
-        {
-            Log.Warning(string.Create(CultureInfo.InvariantCulture, $"Invalid state index ({stateIndex})."), Owner);
+        if (!HasState(stateIndex, (int)MilkshakeState.WhippedCreamIcing))
             return;
-        }
         base.UpdateState(stateIndex);
         if (_currentState != MilkshakeState.WhippedCreamIcing)
             SetState(_currentState + 1);

@@ -1,5 +1,3 @@
-using Corvel.Advertising.Helpers;
-
 namespace Corvel.QZB;
 
 /// <summary>The dish flies into the open lunchbox, and the child shuts it.</summary>
@@ -127,7 +125,7 @@ public class LunchBoxFoodTransferStepView<T> : RecipeStepView<T>
     public override void OnViewOpened()
     {
         base.OnViewOpened();
-        AdvertisementHelper.ShowAdvertisement("Activity");
+        ShowPromotion();
         if (Box is not { } box)
         {
             if (m_TransferItem != null)
