@@ -98,12 +98,7 @@ public sealed class DocumentTests : IDisposable
 
     public void Dispose() => host.Dispose();
 
-    void Write(string name, string text)
-    {
-        string file = Path.Combine(host.DataFolder, "res", name);
-        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        File.WriteAllText(file, text);
-    }
+    void Write(string name, string text) => TestHost.Write(Path.Combine(host.DataFolder, "res", name), text);
 
     void Open() => Assets.AddRoot(Path.Combine(host.DataFolder, "res"));
 
@@ -224,6 +219,20 @@ public sealed class DocumentTests : IDisposable
         Open();
         var full = Assets.ByPath<SceneObject>("Full")!;
         Assert.Same(full, full.Get<Jar>()!.Filled!.Get<Jar>()!.Filled);
+    }
+
+    [Fact]
+    public void A_scene_takes_the_same_frames_however_busy_the_machine_is()
+    {
+        Write("Scenes/Cellar.scene.xml", """<scene><object name="Cellar"/></scene>""");
+        Open();
+        Scenes.Source = new SceneFiles();
+        for (int i = 0; i < 20; i++)
+        {
+            var load = Scenes.LoadLater("Cellar");
+            host.Frame();
+            Assert.True(load.Succeeded);
+        }
     }
 
     [Fact]

@@ -61,10 +61,7 @@ public sealed class ContentUpdaterTests : IDisposable
     public void A_bundle_comes_only_when_what_it_holds_is_new()
     {
         foreach (string name in (string[])["Sprites/Cake/a.pixels", "Sprites/Soup/a.pixels"])
-        {
-            Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(shipped, name))!);
-            File.WriteAllText(Path.Combine(shipped, name), "old");
-        }
+            TestHost.Write(Path.Combine(shipped, name), "old");
         var bundles = ContentBundles.In(shipped);
         string Entry(string name, string inside) =>
             $"\"{AssetLocator.GetBundlePath(name)}\": {{\"hash\": \"x\", \"inside\": \"{inside}\"}}";
@@ -87,16 +84,32 @@ public sealed class ContentUpdaterTests : IDisposable
     }
 
     [Theory]
-    [InlineData(false, "old a")]
-    [InlineData(true, "new a")]
-    public void What_brought_no_first_screen_is_left_at_the_next_start(bool hasScreen, string expected)
+    [InlineData("closed", "new a")]
+    [InlineData("closed closed", "old a")]
+    [InlineData("screen screen screen", "new a")]
+    [InlineData("closed screen screen,dish", "old a")] // whoever picks a dish ends the game
+    [InlineData("dish,cooked closed closed", "new a")]
+    [InlineData("screen,fault", "old a")]
+    public void What_cannot_be_played_is_left_at_the_next_start(string starts, string expected)
     {
         world.Publish(("a.txt", "new a"));
         Update();
-        Start();
-        Assert.Equal("new a", Show("a"));
-        if (hasScreen)
-            InstalledContent.Approve();
+        foreach (string start in starts.Split(' '))
+        {
+            Start();
+            Assert.Equal("new a", Show("a"));
+            foreach (string what in start.Split(','))
+                (
+                    what switch
+                    {
+                        "screen" => InstalledContent.EndTrial,
+                        "dish" => InstalledContent.BeginTrial,
+                        "cooked" => InstalledContent.Approve,
+                        "fault" => InstalledContent.Refuse,
+                        _ => (Action)(() => { }),
+                    }
+                )();
+        }
         Start();
         Assert.Equal(expected, Show("a"));
     }

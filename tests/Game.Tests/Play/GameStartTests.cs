@@ -11,12 +11,7 @@ public sealed class GameStartTests : IDisposable
     public void Dispose() => host.Dispose();
 
     /// <summary>Scenes and the parts that they need, without art.</summary>
-    void Write(string file, string text)
-    {
-        string path = Path.Combine(host.DataFolder, "content", file);
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        File.WriteAllText(path, text);
-    }
+    void Write(string file, string text) => TestHost.Write(Path.Combine(host.DataFolder, "content", file), text);
 
     void Start(params string[] words)
     {
@@ -64,13 +59,13 @@ public sealed class GameStartTests : IDisposable
     public void A_start_without_a_screen_ends_the_game()
     {
         Start();
-        host.Seconds(5);
-        Assert.False(GameStart.HasFailed);
+        host.Seconds(7);
         var dialog = new SceneObject("Question").Add<WindowDialogPanel>();
-        host.Seconds(10);
-        Assert.False(GameStart.HasFailed);
+        host.Seconds(8.5f);
         EngineObject.Destroy(dialog.Owner);
-        host.Seconds(10);
+        host.Seconds(7); // whenever a parent answers, the start goes on from there
+        Assert.False(GameStart.HasFailed);
+        host.Seconds(2);
         Assert.True(GameStart.HasFailed && App.IsQuitAsked);
     }
 

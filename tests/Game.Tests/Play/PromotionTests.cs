@@ -10,12 +10,7 @@ public sealed class PromotionTests : IDisposable
 
     public void Dispose() => host.Dispose();
 
-    void Write(string file, string text)
-    {
-        string path = Path.Combine(host.DataFolder, "content", file);
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        File.WriteAllText(path, text);
-    }
+    void Write(string file, string text) => TestHost.Write(Path.Combine(host.DataFolder, "content", file), text);
 
     /// <summary>What was asked since the last time.</summary>
     static string TakeTold()
@@ -44,7 +39,6 @@ public sealed class PromotionTests : IDisposable
         Write("Tales.asset.xml", "<TaleInitializer/>");
         Assets.AddRoot(Path.Combine(host.DataFolder, "content"));
         PlayTests.SwitchPromotionsOn();
-        host.Expect("is not the name of a derived class");
         PlayTests.Start(host, []);
 
         host.Play("wait view LEGAL_PROMPT within 10\ntouch Confirm\nwait view LANDING_PAGE within 10");

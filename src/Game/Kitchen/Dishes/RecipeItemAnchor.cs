@@ -12,7 +12,7 @@ public class RecipeItemAnchor : Component
     public string AnchorType => m_AnchorType;
     public bool IsAvailable { get; private set; } = true;
 
-    /// <summary>Stays when the thing goes.</summary>
+    /// <summary>Is known also when the thing has gone.</summary>
     public string ItemId { get; private set; } = "";
     public object? Item => m_Item;
     public SceneObject? Placed => ObjectOf(m_Item);
@@ -50,6 +50,9 @@ public class RecipeItemAnchor : Component
             Moves.Land(thing, carried);
         landed?.Invoke();
     }
+
+    /// <summary>Calls back when a thing has come that takes its time; false if nothing is on its way.</summary>
+    public virtual bool TryAwait(Action landed) => false;
 
     static SceneObject? ObjectOf(object? item) => item is Component component ? component.Owner : item as SceneObject;
 

@@ -20,6 +20,8 @@ public class CookieRecipeItemAnchor : RecipeItemAnchor
             base.Land(carried, landed);
     }
 
+    public override bool TryAwait(Action landed) => Placed?.Get<CookieCutter>()?.TryAwait(landed) == true;
+
     /// <summary>A cutter comes by itself.</summary>
     protected override void Bring(SceneObject item) { }
 
@@ -28,7 +30,7 @@ public class CookieRecipeItemAnchor : RecipeItemAnchor
     {
         if (item is SceneObject cutter && cutter.Get<CookieCutter>() is not { HasCut: true })
             Tweens
-                .MoveLocallyX(cutter.Transform, StepItemPositionner.BeyondRightEdge, 0)
+                .MoveLocallyX(cutter.Transform, ScreenEdges.BeyondRight, 0)
                 .BySpeed(Cookie.CookieCutterSpeed)
                 .With(cutter)
                 .Done(() => Destroy(cutter));
