@@ -34,6 +34,9 @@ public abstract class PieceDraggingManager<T> : SubjectObserver
 
     protected virtual void OnSentTo(Transform place) { }
 
+    /// <summary>What it has to be on the plate, where it hangs already.</summary>
+    protected virtual Vector3 SizeOnPlate(T item) => item.Transform.LocalScale;
+
     void EnableHint(bool enabled)
     {
         if (_dragHint == null)
@@ -170,6 +173,7 @@ public abstract class PieceDraggingManager<T> : SubjectObserver
         flight
             .Append(Tweens.Move(item.Transform, place.Position + s_layerOffset, seconds).Ease(Ease.OutQuad))
             .Join(Tweens.Turn(item.Transform, place.Rotation, seconds).Ease(Ease.OutQuad))
+            .Join(Tweens.Scale(item.Transform, SizeOnPlate(item), seconds).Ease(Ease.OutQuad))
             .Done(() =>
             {
                 if (ReferenceEquals(_sequence, flight))
