@@ -1,4 +1,3 @@
-using Corvel.Advertising.Helpers;
 using Corvel.Flow.LoadingScreens;
 
 namespace Corvel.QZB
@@ -137,7 +136,7 @@ namespace Corvel.QZB
         {
             base.OnViewOpened();
             if (RecipeManager.Instance.Recipe?.RecipeName == "Soup")
-                AdvertisementHelper.ShowAdvertisement("Activity");
+                ShowPromotion();
         }
 
         protected override void OnStepStarted()
