@@ -3,7 +3,7 @@ namespace Corvel.QZB;
 /// <summary>Finds room for dishes that are of any size and have their origin anywhere.</summary>
 static class DishPlace
 {
-    const float TallAbove = 1.25f;
+    const float TallAbove = 1.15f;
     const float HighestAbove = 1.4f;
 
     public static Box? SeenBounds(SceneObject dish)

@@ -3,6 +3,8 @@ namespace Corvel;
 /// <summary>One place; an outline shows where it is.</summary>
 public abstract class PlatePlace : Component
 {
+    const float FadeTime = 0.2f;
+
     [Authored]
     CorvelSprite? _hintOutline;
 
@@ -21,8 +23,15 @@ public abstract class PlatePlace : Component
 
     void Outline(bool visible)
     {
+        bool fades = _isShown && !visible;
         _isShown = visible;
-        _hintOutline.Live?.Owner.Active = visible;
+        if (_hintOutline is not { IsDestroyed: false } outline)
+            return;
+        Tweens.Kill(outline);
+        if (!fades)
+            (outline.Owner.Active, outline.Alpha) = (visible, 1);
+        else
+            Tweens.Value(1f, 0f, FadeTime, alpha => outline.Alpha = alpha, outline).Done(() => outline.Owner.Active = false);
     }
 
     public virtual void ShowHint() => Outline(true);

@@ -9,6 +9,7 @@ public abstract class PieceDraggingManager<T> : SubjectObserver
 {
     static readonly Vector3 s_layerOffset = new(0, 0, -0.5f);
     const float ItemMoveSpeed = 300;
+    const float ShortestFlight = 0.2f;
     const float LongestFlight = 0.5f;
 
     readonly record struct Home(T Item, SceneObject? Parent, Vector3 Place, Vector3 Scale);
@@ -168,7 +169,11 @@ public abstract class PieceDraggingManager<T> : SubjectObserver
 
     void MoveToTargetLocation(T item, Transform place)
     {
-        float seconds = MathF.Min(LongestFlight, Vector2.Distance(item.Transform.Position, place.Position) / ItemMoveSpeed);
+        float seconds = Numbers.Clamp(
+            Vector2.Distance(item.Transform.Position, place.Position) / ItemMoveSpeed,
+            ShortestFlight,
+            LongestFlight
+        );
         var flight = _sequence = Tweens.Sequence(item.Transform);
         flight
             .Append(Tweens.Move(item.Transform, place.Position + s_layerOffset, seconds).Ease(Ease.OutQuad))
