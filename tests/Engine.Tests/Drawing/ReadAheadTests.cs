@@ -11,12 +11,7 @@ public sealed class ReadAheadTests : Studio
         Directory.CreateDirectory(folder);
     }
 
-    void Write(string name, string text)
-    {
-        string file = Path.Combine(folder, name);
-        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        File.WriteAllText(file, text);
-    }
+    void Write(string name, string text) => TestHost.Write(Path.Combine(folder, name), text);
 
     /// <summary>Each row is as bright as it is high.</summary>
     void WritePicture(string name, int width, int height)
@@ -49,7 +44,7 @@ public sealed class ReadAheadTests : Studio
         var tower = Assets.ByPath<Texture>("Tower")!;
         tower.ReadAhead();
         if (isDrawnEarly)
-            Wait(() => tower.Arrive() == Texture.Arrival.InPieces);
+            Assert.True(SpinWait.SpinUntil(() => tower.Arrive() == Texture.Arrival.InPieces, 10_000)); // a frame would bring the next piece
         else
             Wait(() => tower.IsOnCard);
         Assert.Equal(!isDrawnEarly, tower.IsOnCard);

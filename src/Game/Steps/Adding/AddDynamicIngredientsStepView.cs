@@ -57,7 +57,7 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
         _goesIn = false;
         if (m_SelectedIngredientObject != null && m_SelectedIngredientObject.IngredientType == container.ItemID)
             return;
-        Choose(container);
+        Choose(container.ItemID);
     }
 
     public virtual void OnItemTouchDrag(ItemContainer container) { }
@@ -69,16 +69,16 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
         if (m_SelectedIngredientObject is { IsDestroyed: false } waiting && waiting.IngredientType == container.ItemID)
         {
             if (isInBowl)
-                waiting.TryGoIn();
+                waiting.Carrying.TryGoIn();
             return;
         }
         _goesIn = isInBowl;
-        Choose(container);
+        Choose(container.ItemID);
     }
 
-    void Choose(ItemContainer container)
+    protected void Choose(string? item)
     {
-        if (container.ItemID is not { Length: > 0 } item || IsTaken)
+        if (item is not { Length: > 0 } || IsTaken)
             return;
         if (!SatisfiesFirstTimeUserExperienceSpecialOrderRequest(item))
         {
@@ -164,7 +164,7 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
         if (m_RecipeStep!.RemoveUsedFromScrollData)
             UpdateHiddenScrollDataItems();
         if (_goesIn)
-            thing.TryGoIn();
+            thing.Carrying.TryGoIn();
         _goesIn = false;
     }
 

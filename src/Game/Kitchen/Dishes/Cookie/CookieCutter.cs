@@ -51,12 +51,19 @@ public class CookieCutter : Component
             whenThere?.Invoke();
     }
 
+    public bool TryAwait(Action there)
+    {
+        if (!_isThere)
+            _whenThere = there;
+        return !_isThere;
+    }
+
     void OnThere()
     {
         _isThere = true;
         Touchable(true);
         if (_touchableObject != null)
-            TouchManager.Instance.GiveWaitingFingers(_touchableObject.Owner);
+            TouchManager.Instance.GiveFreeFingers(_touchableObject.Owner);
         _whenThere?.Invoke();
     }
 
