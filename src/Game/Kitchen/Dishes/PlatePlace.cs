@@ -1,3 +1,5 @@
+using Corvel.QZB;
+
 namespace Corvel;
 
 /// <summary>One place; an outline shows where it is.</summary>
@@ -21,8 +23,14 @@ public abstract class PlatePlace : Component
 
     void Outline(bool visible)
     {
+        bool comes = visible && !_isShown;
         _isShown = visible;
-        _hintOutline.Live?.Owner.Active = visible;
+        if (_hintOutline.Live?.Owner is not { } outline)
+            return;
+        Tweens.Kill(outline, true);
+        outline.Active = visible;
+        if (comes)
+            Moves.Appear(outline);
     }
 
     public virtual void ShowHint() => Outline(true);
