@@ -5,6 +5,8 @@ namespace Corvel;
 /// <summary>One place; an outline shows where it is.</summary>
 public abstract class PlatePlace : Component
 {
+    const float FadeTime = 0.2f;
+
     [Authored]
     CorvelSprite? _hintOutline;
 
@@ -18,19 +20,24 @@ public abstract class PlatePlace : Component
     protected override void OnWake()
     {
         if (!_isShown)
-            HideHint();
+            _hintOutline.Live?.Owner.Active = false;
     }
 
     void Outline(bool visible)
     {
-        bool comes = visible && !_isShown;
-        _isShown = visible;
-        if (_hintOutline.Live?.Owner is not { } outline)
+        if (visible == _isShown)
             return;
-        Tweens.Kill(outline, true);
-        outline.Active = visible;
-        if (comes)
-            Moves.Appear(outline);
+        _isShown = visible;
+        if (_hintOutline is not { IsDestroyed: false } outline)
+            return;
+        Tweens.Kill(outline.Owner, true);
+        if (visible)
+        {
+            (outline.Owner.Active, outline.Alpha) = (true, 1);
+            Moves.Appear(outline.Owner);
+        }
+        else
+            Tweens.Value(1f, 0f, FadeTime, alpha => outline.Alpha = alpha, outline.Owner).Done(() => outline.Owner.Active = false);
     }
 
     public virtual void ShowHint() => Outline(true);
