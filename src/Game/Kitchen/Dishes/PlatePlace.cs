@@ -1,3 +1,5 @@
+using Corvel.QZB;
+
 namespace Corvel;
 
 /// <summary>One place; an outline shows where it is.</summary>
@@ -18,20 +20,24 @@ public abstract class PlatePlace : Component
     protected override void OnWake()
     {
         if (!_isShown)
-            HideHint();
+            _hintOutline.Live?.Owner.Active = false;
     }
 
     void Outline(bool visible)
     {
-        bool fades = _isShown && !visible;
+        if (visible == _isShown)
+            return;
         _isShown = visible;
         if (_hintOutline is not { IsDestroyed: false } outline)
             return;
-        Tweens.Kill(outline);
-        if (!fades)
-            (outline.Owner.Active, outline.Alpha) = (visible, 1);
+        Tweens.Kill(outline.Owner, true);
+        if (visible)
+        {
+            (outline.Owner.Active, outline.Alpha) = (true, 1);
+            Moves.Appear(outline.Owner);
+        }
         else
-            Tweens.Value(1f, 0f, FadeTime, alpha => outline.Alpha = alpha, outline).Done(() => outline.Owner.Active = false);
+            Tweens.Value(1f, 0f, FadeTime, alpha => outline.Alpha = alpha, outline.Owner).Done(() => outline.Owner.Active = false);
     }
 
     public virtual void ShowHint() => Outline(true);
