@@ -26,9 +26,10 @@ public class TappableIngredientObject : IngredientObject
 
     public void ResetNumberOfTap() => TapCount = 0;
 
+    public bool IsAwaitingTaps => m_CurrentState == eIngredientObjectState.ADD_INGREDIENTS && IsActive && !AreAllTapsDone();
+
     /// <summary>A hand that taps, as long as taps are awaited.</summary>
-    public void EnableTapHint() =>
-        _tapHint.Live?.ShowWhile(() => m_CurrentState == eIngredientObjectState.ADD_INGREDIENTS && IsActive && !AreAllTapsDone());
+    public void EnableTapHint() => _tapHint.Live?.ShowWhile(() => IsAwaitingTaps);
 
     public void DisableTapHint() => _tapHint.Live?.Disable();
 

@@ -20,6 +20,10 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener
     SyrupBottleIngredientObject? _selectedSyrup;
     SyrupHandler? _syrupHandler;
 
+    /// <summary>A bottle that hangs over the glass asks for taps, not for a syrup.</summary>
+    protected override bool IsAtWork => _selectedSyrup is { IsDestroyed: false, IsAwaitingTaps: true };
+    protected override bool IsPartlyDone => IsAtWork;
+
     protected override void OnDestroyed()
     {
         _selectedSyrup.Live?.UnregisterObserver(this);

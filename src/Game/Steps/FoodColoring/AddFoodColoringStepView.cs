@@ -15,6 +15,11 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
     bool _hasChosenAnew;
 
     public FoodColoringIngredientObject? SelectedFoodColoringIngredient => m_SelectedFoodColoringIngredient;
+
+    /// <summary>A bottle that hangs over the bowl asks for taps, not for a colour.</summary>
+    protected override bool IsAtWork => m_SelectedFoodColoringIngredient is { IsDestroyed: false, IsAwaitingTaps: true };
+    protected override bool IsPartlyDone => IsAtWork;
+
     protected string BottleType => m_SelectedFoodColoringIngredient == null ? "" : m_SelectedFoodColoringIngredient.IngredientType;
 
     protected override void OnDestroyed()
