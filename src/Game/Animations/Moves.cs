@@ -105,6 +105,19 @@ public static class Moves
         Tweens.MoveLocally(at, place, SettleTime).Ease(Ease.OutQuad);
     }
 
+    /// <summary>Has another size from now on, and is seen to take it on.</summary>
+    public static void GrowFrom(SceneObject picture, Vector3 worldSize)
+    {
+        var at = picture.Transform;
+        float share = worldSize.X / at.WorldScale.X;
+        if (MathF.Abs(share - 1) < 0.01f)
+            return;
+        Tweens.Kill(at, true);
+        var size = at.LocalScale;
+        at.LocalScale = Resized(size, share);
+        Tweens.Scale(at, size, SettleTime).Ease(Ease.OutQuad);
+    }
+
     /// <summary>Slides from the tray below what stands there.</summary>
     public static void SlideUnder(SceneObject thing)
     {

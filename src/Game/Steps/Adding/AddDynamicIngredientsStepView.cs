@@ -74,6 +74,8 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
         }
         _goesIn = isInBowl;
         Choose(container);
+        if (m_SelectedIngredientObject is { IsDestroyed: false } chosen && chosen.IngredientType == container.ItemID)
+            chosen.Transform.Position = container.Transform.Position.WithZ(chosen.Transform.Position.Z); // it goes on from the finger
     }
 
     void Choose(ItemContainer container)

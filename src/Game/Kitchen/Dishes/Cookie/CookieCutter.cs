@@ -17,7 +17,6 @@ public class CookieCutter : Component
     SceneObject? _hole;
 
     BakingTouchableObject? _touchableObject;
-    Vector3? _from;
     Action? _whenThere;
     bool _isThere;
 
@@ -38,17 +37,20 @@ public class CookieCutter : Component
         if (_cookieCutterRoot == null || !IsInKitchen)
             return;
         Touchable(false);
-        if (_from is { } from)
-            _cookieCutterRoot.Transform.LocalPosition = from;
         Tweens.MoveLocally(_cookieCutterRoot.Transform, default, 0).BySpeed(ComingSpeed).With(this).Done(OnThere);
     }
 
-    /// <summary>From the finger that let it go, not from the tray.</summary>
-    public void ComeFrom(Vector3 place, Action? whenThere)
+    /// <summary>From the finger that let it go, and as small as it was there, not from the tray.</summary>
+    public void ComeFrom(SceneObject carried, Action? whenThere)
     {
-        (_from, _whenThere) = (Transform.ToLocal(place).WithZ(0), whenThere);
+        _whenThere = whenThere;
         if (_isThere)
             whenThere?.Invoke();
+        if (_isThere || _cookieCutterRoot == null)
+            return;
+        _cookieCutterRoot.Transform.LocalPosition = Transform.ToLocal(carried.Transform.Position).WithZ(0);
+        if (carried.GetInChildren<CorvelSprite>() is { } inHand)
+            Moves.GrowFrom(_cookieCutterRoot, inHand.Transform.WorldScale);
     }
 
     void OnThere()
