@@ -185,8 +185,8 @@ sealed class RandomChild : IDisposable
 
     void Look()
     {
-        if (host.Errors.Find(e => !e.Contains("is not the name of a derived class")) is { } error)
-            Fault ??= error;
+        if (host.Errors.Count > 0)
+            Fault ??= host.Errors[0];
         for (; linesRead < host.Lines.Count; linesRead++)
             if (Array.Exists(s_lastResorts, host.Lines[linesRead].Text.Contains))
                 Fault ??= host.Lines[linesRead].Text;

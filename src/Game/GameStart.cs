@@ -90,18 +90,20 @@ public static class GameStart
     {
         for (float waited = 0; FlowManager.IsInstanceNull || FlowManager.Instance.CurrentView == null; waited += Time.Delta)
         {
-            if (waited > LongestWait && MayTakeLong)
+            if (MayTakeLong)
                 waited = 0;
             if (waited > LongestWait)
             {
                 HasFailed = true;
+                InstalledContent.Refuse();
                 App.Quit();
                 yield break;
             }
             yield return null;
         }
+        FlowManager.Instance.ScreenFailed += InstalledContent.Refuse;
         yield return AwaitRest();
-        InstalledContent.Approve();
+        InstalledContent.EndTrial();
     }
 
     /// <summary>More content is on its way, or a parent is asked something.</summary>

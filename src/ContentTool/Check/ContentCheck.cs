@@ -53,17 +53,7 @@ static class ContentCheck
             {
                 Add($"{rule.GetType().Name}: {e.Message}");
             }
-        ForgiveAwaited(faults);
         return faults;
-    }
-
-    /// <summary>Documents may come before their classes; a class that has come must leave the list.</summary>
-    static void ForgiveAwaited(SortedSet<string> faults)
-    {
-        string[] awaited = Assets.ByPath<TextAsset>("awaited")?.Text.Split('\n', StringSplitOptions.RemoveEmptyEntries) ?? [];
-        foreach (string name in awaited)
-            if (faults.RemoveWhere(fault => fault.EndsWith($"there is no data asset '{name}'")) == 0)
-                faults.Add($"awaited.txt: nothing waits for '{name}' any more");
     }
 
     static void CheckLayers()

@@ -9,6 +9,9 @@ public sealed class Bundle
     public static readonly byte[] Signature = "CorvelB\0"u8.ToArray();
     public const int HeaderLength = 34;
     public const int Format = 6;
+
+    /// <summary>Several times as much as a whole game holds.</summary>
+    const long MostBytes = 500_000_000;
     static readonly DateTimeOffset noTime = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero); // the same files give the same bundle
     static readonly List<Bundle> open = [];
 
@@ -53,7 +56,7 @@ public sealed class Bundle
     public static Operation<Bundle> OpenLater(string file, long offset = 0)
     {
         var operation = new Operation<Bundle>();
-        Task.Run(() =>
+        Workers.Run(() =>
         {
             var read = Read(file, offset);
             MainThread.Post(() =>
@@ -138,6 +141,9 @@ public sealed class Bundle
     static void ExtractInto(Stream content, string folder)
     {
         using var archive = new ZipArchive(content, ZipArchiveMode.Read);
+        long bytes = archive.Entries.Sum(entry => entry.Length); // no entry unpacks to more than it says
+        if (bytes > Math.Min(MostBytes, Drives.Data is { } drive ? drive.FreeBytes / 2 : MostBytes))
+            throw new InvalidDataException($"A bundle would take {bytes} bytes.");
         foreach (var entry in archive.Entries)
         {
             if (entry.Name.Length == 0)

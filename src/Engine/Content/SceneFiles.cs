@@ -34,7 +34,7 @@ public sealed class SceneFiles : ISceneSource
 
     public Task? Prepare(string name) =>
         Assets.FileAt("Scenes/" + name, Ending) is { } file
-            ? ahead.GetOrAdd(name, _ => Task.Run(() => Documents.Parse(file.File, file.ReadText())))
+            ? ahead.GetOrAdd(name, _ => Workers.Run(() => Documents.Parse(file.File, file.ReadText())))
             : null;
 
     public SceneObject? Read(string name)

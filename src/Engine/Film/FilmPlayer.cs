@@ -175,7 +175,7 @@ public sealed partial class FilmPlayer : Component
         int track = Track;
         bool sounds = Sound is FilmSound.Source or FilmSound.Direct;
         bool waits = WaitsForFirstPicture;
-        Task.Run(() =>
+        Workers.Run(() =>
         {
             try
             {

@@ -129,8 +129,11 @@ public static class Paths
         settings = Make(Path.Combine(data, "Settings"));
     }
 
+    /// <summary>A file that lies in its place is set aside.</summary>
     static string Make(string folder)
     {
+        if (File.Exists(folder))
+            File.Move(folder, folder + ".file", true);
         Directory.CreateDirectory(folder);
         return folder;
     }

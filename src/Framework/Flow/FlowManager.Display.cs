@@ -30,6 +30,9 @@ public sealed partial class FlowManager
     /// <summary>The child came home because a screen failed, not by a way of its own.</summary>
     public event Action? WentHome;
 
+    /// <summary>A screen did not come, or failed as it opened: the child goes on from another one.</summary>
+    public event Action? ScreenFailed;
+
     /// <summary>Leads to the screen that always works.</summary>
     public string HomeAction { get; set; } = "";
     ActionNode? Home => FlowActions.GetValueOrDefault(HomeAction);
@@ -103,6 +106,7 @@ public sealed partial class FlowManager
         _openingViews.Clear();
         yield return HideLoadingScreen();
         GiveTouchesBack();
+        ScreenFailed?.Invoke();
         GoHome();
     }
 
@@ -255,6 +259,7 @@ public sealed partial class FlowManager
         RefreshOverlay(s_close, null); // that of a pop-up which never came
         GiveTouchesBack();
         CheckForQueuedActions();
+        ScreenFailed?.Invoke();
         if (_viewStack.Count == 0)
             Recover(change.Target);
         else
@@ -303,6 +308,7 @@ public sealed partial class FlowManager
 
     void Leave(View failed)
     {
+        ScreenFailed?.Invoke();
         if (!ReferenceEquals(failed, CurrentView) || IsBusy)
             return;
         if (_viewStack.Count > 1)

@@ -251,7 +251,7 @@ public class Canvas : SubjectObserver
         Vector2 scale
     ) => DrawingHelper.WorldPositionToTexturePosition(worldPosition, camera, out isInsideTexture, width, height, scale, Renderer);
 
-    /// <summary>Becomes as large and looks as another one.</summary>
+    /// <summary>Takes over the size and the look of another canvas.</summary>
     public virtual void ApplyCanvasProperties(Canvas canvas)
     {
         CanvasSize = canvas.CanvasSize;

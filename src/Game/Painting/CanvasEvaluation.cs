@@ -6,6 +6,7 @@ public class CanvasEvaluation : Subject
     public const float MinDistanceBetweenCheckpoints = 6;
     public const float MinDistanceBetweenCheckpointsSqrMag = 36;
     const float GapReach = 100;
+    const int GapTries = 40;
 
     public float Interval = 10;
     public float HitPixelStep = 10;
@@ -290,7 +291,8 @@ public class CanvasEvaluation : Subject
         var bare = Checkpoints.Where(static point => !point.IsHit).Select(static point => point.Position).ToList();
         if (bare.Count == 0)
             return null;
-        var densest = bare.MaxBy(at => bare.Count(other => Vector2.Distance(at, other) < GapReach));
+        int step = bare.Count / GapTries + 1; // a large surface has thousands of points
+        var densest = bare.Where((_, i) => i % step == 0).MaxBy(at => bare.Count(other => Vector2.Distance(at, other) < GapReach));
         var gap = bare.FindAll(at => Vector2.Distance(at, densest) < GapReach);
         return new Vector2(gap.Average(static at => at.X), gap.Average(static at => at.Y));
     }

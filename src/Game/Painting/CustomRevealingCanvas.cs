@@ -32,7 +32,7 @@ public class CustomRevealingCanvas : RevealingCanvas
         IsAutoFillCanvasEnbled = false;
     }
 
-    /// <summary>Filled once, it showed no strokes any more.</summary>
+    /// <summary>Brings back the picture of the strokes, which `Fill` has replaced.</summary>
     public override void Clear(Color color)
     {
         base.Clear(color);

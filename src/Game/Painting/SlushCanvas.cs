@@ -31,11 +31,3 @@ public class SlushCanvas : Canvas
             look.SetFloat("_PositionTop", top);
     }
 }
-
-/// <summary>Hears how full the slush is; a top that shows it overrides this.</summary>
-public class SlushTopController : Component
-{
-    protected Color m_CurrentPourColor = Color.White;
-
-    public virtual void UpdateLiquidRatio(float liquidRatio, Color currentColor) { }
-}

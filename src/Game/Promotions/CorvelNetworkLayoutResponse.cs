@@ -32,7 +32,7 @@ public class CorvelNetworkLayoutResponse : Component
         _running?.StopTransition();
     }
 
-    /// <summary>From now on it moves; before, it only remembers.</summary>
+    /// <summary>What was told before only shows from now on.</summary>
     public void Show()
     {
         if (_isShownOrShowing)

@@ -85,6 +85,13 @@ public partial class RecipeStepView<T>
     protected virtual void ResumePrompt() =>
         m_CurrentTimeRemainingToPlayVOPrompt = m_RecipeStep is { CurrentPromptKey.Length: > 0 } step ? step.CurrentPromptTime : 0;
 
+    /// <summary>From now on she asks for this.</summary>
+    protected void Prompt(string key)
+    {
+        m_RecipeStep?.CurrentPromptKey = key;
+        ResumePrompt();
+    }
+
     protected virtual void OnSpecialOrderHintHidden(SceneObject? specialOrderItemObj) => PlayIntroVOs();
 
     const float RestBeforePrompt = 3;

@@ -1,5 +1,7 @@
+using Corvel.Advertising.Helpers;
 using Corvel.Advertising.Services;
 using Corvel.CorvelNetwork;
+using Corvel.Downloads.Updates;
 
 namespace Corvel.QZB;
 
@@ -195,6 +197,7 @@ public partial class RecipeStepView<T> : View
     void PassBy(string lack)
     {
         Log.Error($"The step {m_RecipeStep!.StepNickName} has no {lack}: it is passed by.", Owner);
+        InstalledContent.Refuse();
         After(TimeToPassBy, OnStepFinish);
     }
 
@@ -203,6 +206,8 @@ public partial class RecipeStepView<T> : View
         if (m_RecipeStep is null)
             return;
         m_StepState = eStepState.PLAYING;
+        if (Recipes.LastRecipeName != GameConstants.LunchboxRecipeName)
+            InstalledContent.Approve();
         PlayIntroVOs();
         ResumePrompt();
         if (m_RecipeStep.ShowPausePanel())
@@ -394,6 +399,8 @@ public partial class RecipeStepView<T> : View
 
     public override void OnViewClosed()
     {
+        if (LeavesTimeForPromotion && FlowManager.Instance.LastUsedActionKey != GameConstants.GO_TO_MAIN_MENU_ACTION)
+            AdvertisementHelper.PreloadAdvertisement(Promotion);
         base.OnViewClosed();
         Foresight.Leave();
         DestroyPersistantIngredients();
@@ -512,6 +519,22 @@ public partial class RecipeStepView<T> : View
         AdvertisementStatusHandler.UnRegisterAdvertisementCallbacks(OnAdStatusReceived);
         ResumeAfterPromotion();
     }
+
+    /// <summary>What a finger held when the window was left lies there when the child comes back.</summary>
+    protected override void OnAppPaused(bool isPaused)
+    {
+        if (isPaused && !TouchManager.IsInstanceNull)
+            TouchManager.Instance.CancelAllTouches();
+    }
+
+    // ---- promotions ----
+
+    const string Promotion = "Activity";
+
+    /// <summary>One may be fetched while the next step loads.</summary>
+    protected virtual bool LeavesTimeForPromotion => false;
+
+    protected static void ShowPromotion() => AdvertisementHelper.ShowAdvertisement(Promotion);
 
     /// <summary>The step waits while a promotion covers it. What was paused before stays so.</summary>
     protected virtual void OnAdStatusReceived(AdStatusListener listener)

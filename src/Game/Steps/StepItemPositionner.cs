@@ -250,18 +250,6 @@ public class StepItemPositionner : SubjectObserver, IPausable
         NotifyObservers(what);
     }
 
-    /// <summary>Just out of sight.</summary>
-    public static float BeyondRightEdge => GetScreenEdge(false) + ItemDefaultOffset;
-
-    public static float LeftEdge => GetScreenEdge(true);
-
-    static float GetScreenEdge(bool isLeft) =>
-        (CameraManager.Instance.MainCamera ?? Camera.Main) is not { } camera
-            ? isLeft
-                ? -512
-                : 512
-            : camera.Transform.Position.X + (isLeft ? -1 : 1) * camera.OrthographicSize * camera.Aspect;
-
     /// <summary>How far a thing reaches beyond its pivot on the side that faces the screen.</summary>
     static float GetItemOffset(SceneObject item, bool isToOrFromLeft, out bool isSeen)
     {
@@ -282,7 +270,7 @@ public class StepItemPositionner : SubjectObserver, IPausable
     }
 
     static float OutsideX(RecipeItem item, float reach) =>
-        GetScreenEdge(item.m_DisplayedFromLeftSide) + (item.m_DisplayedFromLeftSide ? -1 : 1) * reach;
+        item.m_DisplayedFromLeftSide ? ScreenEdges.Left - reach : ScreenEdges.Right + reach;
 
     void DisplayItem(RecipeItem item)
     {

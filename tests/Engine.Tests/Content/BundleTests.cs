@@ -34,4 +34,22 @@ public sealed class BundleTests : IDisposable
         host.Expect("is no bundle");
         Assert.Null(Bundle.Open(file));
     }
+
+    [Theory]
+    [InlineData(1_000_000, 500_000, false)]
+    [InlineData(1_000_000, 5_000_000, true)]
+    [InlineData(501_000_000, long.MaxValue, false)]
+    public void A_small_bundle_that_would_fill_the_disk_is_refused(int bytes, long free, bool isOpened)
+    {
+        string folder = Directory.CreateDirectory(host.DataFolder + "/zeros").FullName;
+        string file = host.DataFolder + "/bomb";
+        using (var zeros = File.Create(folder + "/zeros.txt"))
+            zeros.SetLength(bytes);
+        Bundle.Write(folder, file);
+        Assert.InRange(new FileInfo(file).Length, 1, 1_000_000);
+        Drives.Source = () => [new Drive("/", free, long.MaxValue)];
+        host.Expect("A bundle would take");
+        Assert.Equal(isOpened, Bundle.Open(file) is not null);
+        Assert.Equal(isOpened, Directory.GetFiles(Paths.Cache, "zeros.txt", SearchOption.AllDirectories).Length > 0);
+    }
 }

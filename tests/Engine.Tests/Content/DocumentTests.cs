@@ -227,6 +227,20 @@ public sealed class DocumentTests : IDisposable
     }
 
     [Fact]
+    public void A_scene_takes_the_same_frames_however_busy_the_machine_is()
+    {
+        Write("Scenes/Cellar.scene.xml", """<scene><object name="Cellar"/></scene>""");
+        Open();
+        Scenes.Source = new SceneFiles();
+        for (int i = 0; i < 20; i++)
+        {
+            var load = Scenes.LoadLater("Cellar");
+            host.Frame();
+            Assert.True(load.Succeeded);
+        }
+    }
+
+    [Fact]
     public void A_failing_hook_stops_nobody_else()
     {
         Write("Scenes/Cellar.scene.xml", """<scene><object name="Cellar"><Sour Grade="3"/><Jar Heard="all is well"/></object></scene>""");

@@ -49,7 +49,7 @@ public sealed class ReadAheadTests : Studio
         var tower = Assets.ByPath<Texture>("Tower")!;
         tower.ReadAhead();
         if (isDrawnEarly)
-            Wait(() => tower.Arrive() == Texture.Arrival.InPieces);
+            Assert.True(SpinWait.SpinUntil(() => tower.Arrive() == Texture.Arrival.InPieces, 10_000)); // a frame would bring the next piece
         else
             Wait(() => tower.IsOnCard);
         Assert.Equal(!isDrawnEarly, tower.IsOnCard);

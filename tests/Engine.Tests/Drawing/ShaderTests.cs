@@ -120,7 +120,7 @@ public sealed class ShaderTests : Studio
     }
 
     [PictureFact]
-    public void Layers_of_a_masked_picture_multiply_and_bites_take_away()
+    public void Layers_of_a_masked_picture_multiply()
     {
         var material = Named("Masked Picture");
         material.MainTexture = Drawn("WW", "W.");
@@ -135,8 +135,6 @@ public sealed class ShaderTests : Studio
         material.GetTexture("_SrcTex")!.Wrap = WrapMode.Repeat;
         Assert.Equal(".xx.", Quarters());
         material.SetTextureOffset("_SrcTex", Vector2.Zero);
-        material.SetKeyword(Material.ErasingKeyword, true);
-        Assert.Equal("...x", Quarters());
         EngineObject.DestroyNow(square.Owner);
     }
 

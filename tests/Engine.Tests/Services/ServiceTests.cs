@@ -104,6 +104,19 @@ public sealed class ServiceTests : IDisposable
     }
 
     [Fact]
+    public void A_file_in_the_place_of_a_folder_is_set_aside()
+    {
+        string folder = Path.Combine(host.DataFolder, "other");
+        string settings = Path.Combine(folder, "Settings");
+        Directory.CreateDirectory(folder);
+        File.WriteAllText(settings, "mine");
+        Paths.Use(folder);
+        Assert.True(Directory.Exists(Paths.Settings));
+        Assert.Equal("mine", File.ReadAllText(settings + ".file"));
+        Paths.Use(host.DataFolder);
+    }
+
+    [Fact]
     public void What_a_read_only_folder_holds_is_still_there()
     {
         const string ReadOnly = "/proc/sys/kernel/random"; // for everybody

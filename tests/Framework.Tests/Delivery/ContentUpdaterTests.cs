@@ -87,16 +87,32 @@ public sealed class ContentUpdaterTests : IDisposable
     }
 
     [Theory]
-    [InlineData(false, "old a")]
-    [InlineData(true, "new a")]
-    public void What_brought_no_first_screen_is_left_at_the_next_start(bool hasScreen, string expected)
+    [InlineData("closed", "new a")]
+    [InlineData("closed closed", "old a")]
+    [InlineData("screen screen screen", "new a")]
+    [InlineData("closed screen screen,dish", "old a")] // whoever picks a dish ends the game
+    [InlineData("dish,cooked closed closed", "new a")]
+    [InlineData("screen,fault", "old a")]
+    public void What_cannot_be_played_is_left_at_the_next_start(string starts, string expected)
     {
         world.Publish(("a.txt", "new a"));
         Update();
-        Start();
-        Assert.Equal("new a", Show("a"));
-        if (hasScreen)
-            InstalledContent.Approve();
+        foreach (string start in starts.Split(' '))
+        {
+            Start();
+            Assert.Equal("new a", Show("a"));
+            foreach (string what in start.Split(','))
+                (
+                    what switch
+                    {
+                        "screen" => InstalledContent.EndTrial,
+                        "dish" => InstalledContent.BeginTrial,
+                        "cooked" => InstalledContent.Approve,
+                        "fault" => InstalledContent.Refuse,
+                        _ => (Action)(() => { }),
+                    }
+                )();
+        }
         Start();
         Assert.Equal(expected, Show("a"));
     }

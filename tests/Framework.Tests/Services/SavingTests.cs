@@ -95,6 +95,27 @@ public sealed class SavingTests : IDisposable
     }
 
     [Fact]
+    public void On_a_full_disk_the_backup_of_a_damaged_file_stays()
+    {
+        Restart();
+        SaveManager.Instance.Save("age", 5);
+        SaveManager.Instance.Save();
+        File.WriteAllText(Signed, "x");
+        string room = Directory.CreateDirectory(Signed + ".new").FullName; // where a new one would be written
+        Restart();
+        Assert.Equal(5, SaveManager.Instance.Load("age", -1));
+        SaveManager.Instance.Save("box", "red");
+        SaveManager.Instance.Save();
+        Restart();
+        Assert.Equal((5, ""), (SaveManager.Instance.Load("age", -1), SaveManager.Instance.Load("box", "")));
+        Directory.Delete(room);
+        SaveManager.Instance.Save("box", "red");
+        SaveManager.Instance.Save();
+        Restart();
+        Assert.Equal((5, "red"), (SaveManager.Instance.Load("age", -1), SaveManager.Instance.Load("box", "")));
+    }
+
+    [Fact]
     public void A_value_that_is_no_number_spoils_no_others()
     {
         Restart();

@@ -98,18 +98,16 @@ public sealed class ContentCheckTests : IDisposable
         Assert.Equal(["XML/Flow.xml: no recipe has a step for GO_TO_BAKE_RECIPE_STEP"], all.Where(f => f.Contains("no recipe")));
         var faults = all.Where(f => f.StartsWith("XML/Recipes/")).ToArray();
         Assert.Equal(expected, expected.Where(e => faults.Any(f => f.StartsWith("XML/Recipes/Cake.xml" + e))));
-        Assert.DoesNotContain(faults, f => f.Contains("Good"));
+        Assert.Equal(["XML/Recipes/Good.xml(1,43): the step <Juggling> has no class"], faults.Where(f => f.Contains("Good")));
     }
 
     [Fact]
-    public void A_document_may_wait_for_its_class_but_not_on_the_list_when_it_has_come()
+    public void A_document_without_a_class_is_a_fault()
     {
         Write("layers.txt", "Default");
-        Write("Kettle.asset.xml", "<KettleSettings/>");
         Write("Pan.asset.xml", "<PanSettings/>");
-        Write("awaited.txt", "KettleSettings\nFrameworkSettings\n");
         Assert.Equal(
-            ["Pan.asset.xml(1,2): there is no data asset 'PanSettings'", "awaited.txt: nothing waits for 'FrameworkSettings' any more"],
+            ["Pan.asset.xml(1,2): there is no data asset 'PanSettings'"],
             ContentCheck.Find(folder).Where(fault => !fault.StartsWith("layers"))
         );
     }

@@ -75,17 +75,32 @@ public sealed class GalleryTests : IDisposable
     }
 
     [Theory]
-    [InlineData("0 1 3", 2)]
-    [InlineData("0 1 2 3 4 5 6 7 8", 8)]
-    [InlineData("1", 0)]
-    public void Only_the_first_ones_without_a_gap_are_listed(string places, int listed)
+    [InlineData("Thumbnail_1.png", "0:A 1:B 2:C")] // the large picture shows the same
+    [InlineData("*_0.*", "0:B 1:C")]
+    [InlineData("*_1.png", "0:A 1:C")]
+    public void Who_takes_pictures_away_loses_no_other_lunchbox(string taken, string left)
     {
-        Directory.CreateDirectory(folder);
-        foreach (string place in places.Split(' '))
-            File.WriteAllBytes(Path.Combine(folder, $"Thumbnail_{place}.png"), Picture(5).ToPng());
-        Assert.Equal(listed, Gallery.GalleryItems.Count);
-        if (listed > 0)
-            Assert.Null(Gallery.GalleryItems[0].ShapeID);
+        foreach (string shape in new[] { "A", "B", "C" })
+            Keep(shape);
+        foreach (string file in Directory.GetFiles(folder, taken))
+            File.Delete(file);
+        Statics.Reset();
+        Paths.Use(host.DataFolder);
+        Assert.Equal(left, Shelf());
+        Assert.All(Gallery.GalleryItems, item => Assert.NotNull(item.Thumbnail));
+        Assert.True(Keep("D"));
+        Assert.Equal($"{left} {Gallery.GalleryItems.Count - 1}:D", Shelf());
+    }
+
+    [Fact]
+    public void More_lunchboxes_than_the_shelf_has_places_wait_for_it()
+    {
+        for (int i = 0; i < 10; i++)
+            Keep($"{i}");
+        string kept = Shelf();
+        Statics.Reset();
+        Paths.Use(host.DataFolder);
+        Assert.Equal(kept, Shelf()); // else the next one would overwrite the newest
     }
 
     [Fact]
@@ -145,7 +160,6 @@ public sealed class GalleryTests : IDisposable
     {
         foreach (string shape in new[] { "A", "B", "C" })
             Keep(shape);
-        File.WriteAllText(Path.Combine(folder, "Moving"), "");
         Gallery.GalleryItems[0].DeleteItem();
         string[] order =
         [
@@ -163,7 +177,6 @@ public sealed class GalleryTests : IDisposable
         Statics.Reset();
         Paths.Use(host.DataFolder);
         Assert.Equal("0:B 1:C", Shelf());
-        Assert.DoesNotContain("Moving", Files());
         Assert.True(Gallery.GalleryItems.All(i => i.LoadFullResolution(false)));
     }
 

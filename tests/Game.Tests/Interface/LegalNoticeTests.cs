@@ -21,7 +21,6 @@ public sealed class LegalNoticeTests : IDisposable
     public void Parents_read_each_change_once()
     {
         Assets.AddRoot(PlayTests.content.Value);
-        host.Expect("is not the name of a derived class");
         Corvel.QZB.GameStart.Run();
         host.Play("wait view LEGAL_PROMPT within 10\ntouch Confirm\nwait view LANDING_PAGE within 10");
         Assert.False(LegalRequirementsManager.ShouldShowUpdate);

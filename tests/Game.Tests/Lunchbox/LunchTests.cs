@@ -59,7 +59,8 @@ public sealed class LunchTests : IDisposable
         food.DisplayConsumptionItem(true);
         food.EnableConsumption(true, () => meals++);
         var drink = food.GetConsumptionItem()!.Get<LunchboxDrinkingItem>()!;
-        float straw = shake.Straw!.Position.Y;
+        var straw = shake.Get<Drink>()!.Straw!;
+        float height = straw.Position.Y;
         for (int sips = 1; sips <= 4; sips++)
         {
             Assert.Equal(0, meals);
@@ -67,8 +68,8 @@ public sealed class LunchTests : IDisposable
             drink.OnDrinkingElementReleased();
             host.Seconds(0.9f);
             Assert.False(shake.SyrupHandler!.Owner.Active);
-            Assert.True(shake.Straw.Position.Y <= straw);
-            straw = shake.Straw.Position.Y;
+            Assert.True(straw.Position.Y <= height);
+            height = straw.Position.Y;
         }
         Assert.Equal((1, 0), (meals, drink.CompleteRatio));
         Assert.Null(RecipeManager.Instance.TakeLunch());

@@ -80,7 +80,6 @@ public sealed class AnchorStepsTests
     {
         string step = Step("AddToAnchorsAndAssemble", """anchorType="Big" assemblingType="Lid" excludePreviousIngredient="true" """);
         using var game = Start(step + step.Replace("excludePrev", "clearHiddenList=\"true\" excludePrev"));
-        static IEnumerable<string?> Offered() => SceneObject.FindAll<ScrollDataItem>(true).Select(i => (string?)i.ItemID).Order();
         game.Host.Play(
             "wait view ADD_TO_ANCHORS_AND_ASSEMBLE within 15\nwait 1\ntouch ItemContainer1\nwait 0.5\nexpect not object Next/Button"
         );
@@ -91,6 +90,19 @@ public sealed class AnchorStepsTests
         Assert.Equal(["PlatePink", "PlateWhite"], Offered());
         game.Host.Play("touch ItemContainer1\nwait 0.5\ndrag Lid to Lid 0,-180\nwait view START within 20");
     }
+
+    [Fact]
+    public void A_tray_can_offer_what_was_used_before()
+    {
+        string step = Step("KebabAddToAnchors", """anchorType="Small" stepNickName="First" """);
+        string tray = """<Tray><ScrollData name="Used" spacing="0" loadFromItemsAddedInStep="First"/></Tray>""";
+        using var game = Start(step + Step("AddToAnchors", """anchorType="Big" """).Replace(Tray, tray));
+        game.Host.Play("wait view KEBAB_ADD_TO_ANCHORS within 15\nwait 1\ntouch ItemContainer0\nwait 0.5\ntouch ItemContainer2\nwait 1");
+        game.Host.Play("touch Next/Button\nwait view ADD_TO_ANCHORS within 15\nwait 1");
+        Assert.Equal(["PlatePink", "PlateWhite"], Offered());
+    }
+
+    static IEnumerable<string?> Offered() => SceneObject.FindAll<ScrollDataItem>(true).Select(i => (string?)i.ItemID).Order();
 
     [Theory]
     [InlineData("AddToAnchors", "anchorType=\"Nowhere\"", "The dish has no place", false)]

@@ -28,7 +28,6 @@ sealed class CookingGame : IDisposable
         CameraManager.Instance.MainCamera = Camera.Main;
         TouchManager.PrewarmInstance();
         _ = SaveManager.Instance;
-        Host.Expect("is not the name of a derived class"); // steps that are still to come
         Host.Expect("m_PausePanelContainer is null");
         Host.Expect("Step key not found");
         FlowManager.Instance.Initialize("XML/Flow", "XML/Start", "START");

@@ -64,13 +64,13 @@ public sealed class GameStartTests : IDisposable
     public void A_start_without_a_screen_ends_the_game()
     {
         Start();
-        host.Seconds(5);
-        Assert.False(GameStart.HasFailed);
+        host.Seconds(7);
         var dialog = new SceneObject("Question").Add<WindowDialogPanel>();
-        host.Seconds(10);
-        Assert.False(GameStart.HasFailed);
+        host.Seconds(8.5f);
         EngineObject.Destroy(dialog.Owner);
-        host.Seconds(10);
+        host.Seconds(7); // whenever a parent answers, the start goes on from there
+        Assert.False(GameStart.HasFailed);
+        host.Seconds(2);
         Assert.True(GameStart.HasFailed && App.IsQuitAsked);
     }
 

@@ -32,7 +32,6 @@ public sealed class HubTests
 
     static Witness Enter(TestHost host)
     {
-        host.Expect("is not the name of a derived class");
         PlayTests.SwitchPromotionsOn();
         PlayTests.Start(host, ["--scene", "Cafeteria"]);
         host.Play("wait view MAIN_MENU\nwait object HubButton\nwait 2");
@@ -142,7 +141,6 @@ public sealed class HubTests
         );
         Assets.AddRoot(root);
         PlayTests.SwitchPromotionsOn();
-        host.Expect("is not the name of a derived class");
         PlayTests.Start(host, ["--scene", "Cafeteria"]);
         host.Play("wait object VideoPopupTrigger within 20");
         CorvelVideoPlayer film = SceneObject.FindFirst<CorvelVideoPlayer>()!;

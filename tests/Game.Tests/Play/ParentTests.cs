@@ -13,7 +13,6 @@ public sealed class ParentTests
         using var host = new TestHost();
         Assets.AddRoot(PlayTests.content.Value);
         GameStart.Run();
-        host.Expect("is not the name of a derived class");
         host.Play(PlayTests.ScriptFile("settings/open"));
         foreach (char digit in ((IAnswerableChallenge)SceneObject.FindAll<AgeGate>().Single().Challenge!).Answer)
             host.Play($"touch Key{digit}\nwait 0.1");

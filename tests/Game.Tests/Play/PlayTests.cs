@@ -59,7 +59,6 @@ public sealed class PlayTests
         );
         Start(host, []);
         Assets.AddRoot(more, first: true);
-        host.Expect("is not the name of a derived class");
         host.Play(
             """
             wait view LEGAL_PROMPT within 10

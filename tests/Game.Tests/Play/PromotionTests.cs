@@ -44,7 +44,6 @@ public sealed class PromotionTests : IDisposable
         Write("Tales.asset.xml", "<TaleInitializer/>");
         Assets.AddRoot(Path.Combine(host.DataFolder, "content"));
         PlayTests.SwitchPromotionsOn();
-        host.Expect("is not the name of a derived class");
         PlayTests.Start(host, []);
 
         host.Play("wait view LEGAL_PROMPT within 10\ntouch Confirm\nwait view LANDING_PAGE within 10");

@@ -61,7 +61,6 @@ public sealed class SecondComputerTests : IDisposable
         int prizes;
         using (var host = Begin("home", null, ["--recipe", "Cupcake", "--step", "9"]))
         {
-            host.Expect("is not the name of a derived class");
             host.Play(PlayTests.ScriptFile("lunchbox/pack"));
             host.Play(PlayTests.ScriptFile("lunchbox/eat"));
             UserPreferences.MusicEnabled = false;
@@ -74,7 +73,6 @@ public sealed class SecondComputerTests : IDisposable
         }
         using (var host = Begin("grandma", player, []))
         {
-            host.Expect("is not the name of a derived class");
             Assert.True(Wait(host, () => CoreServices.Get<IRewardsService>()?.ClaimedRewardsCount == prizes));
             Assert.True(CustomSaveManager.Instance.CompletedGameLoop);
             Assert.Equal((false, true), (UserPreferences.MusicEnabled, UserPreferences.VoiceoversEnabled));

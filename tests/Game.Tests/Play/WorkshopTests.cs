@@ -501,8 +501,9 @@ public sealed class WorkshopTests : IDisposable
         Assert.Single(sprinkled);
         var sponge = SceneObject.FindAll<ItemContainer>().Find(place => place.ItemID == CustomSprinklesStepView.CLEAR_BUTTON_ITEMID)!;
         SceneObject.FindAll<CustomSprinklesStepView>()[0].OnItemTouchTap(sponge);
+        host.Play("drag Icing -40,0 to Icing 40,0");
         Assert.Equal(BrushMode.Erase, canvas.BrushMode);
-        Assert.NotEmpty(sprinkled);
+        Assert.Single(sprinkled);
     }
 
     [Theory]

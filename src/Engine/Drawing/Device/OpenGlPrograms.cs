@@ -75,7 +75,7 @@ sealed unsafe class OpenGlPrograms(GL gl)
         if (!programs.TryGetValue(key, out var program))
         {
             double begun = Costs.Begin();
-            programs[key] = program = Compile(material.Shader, (Shaders.Features)(material.Program & 7), missing);
+            programs[key] = program = Compile(material.Shader, (Shaders.Features)(material.Program & 3), missing);
             Costs.End(begun, material.Shader);
         }
         if (!ReferenceEquals(used, program))
@@ -177,8 +177,6 @@ sealed unsafe class OpenGlPrograms(GL gl)
             code.Append(
                 "in vec2 v_world;\nin vec2 v_place;\nuniform vec4 _MainTex_ST;\nuniform vec2 _MainTex_Size;\n#define LAYER(x) texture(x, v_place * x##_ST.xy + x##_ST.zw)\n"
             );
-        if ((features & Shaders.Features.Erases) != 0)
-            code.Append("#define ERASES\n");
         if ((features & Shaders.Features.SourceGreys) != 0)
             code.Append("#define SOURCE_GREYS\n");
         foreach (var p in shader.Properties)

@@ -57,7 +57,6 @@ public static class Rehearsal
             lens.Target == 0 ? "window" : "target",
             run.IsSolid ? "solid" : "clear",
             string.Create(CultureInfo.InvariantCulture, $"{material.SrcBlend} {material.DstBlend}"),
-            material.HasKeyword(Material.ErasingKeyword) ? Material.ErasingKeyword : "",
             Describe(material.MainTexture, material.IsTinted),
         ];
         foreach (var property in material.Shader.Properties)
@@ -90,14 +89,13 @@ public static class Rehearsal
         if (!waiting.TryDequeue(out string? line))
             return;
         string[] parts = line.Split(Separator);
-        if (parts.Length < 6 || Shaders.ByName(parts[0]) is not { } shader)
+        if (parts.Length < 5 || Shaders.ByName(parts[0]) is not { } shader)
             return; // of an older or newer game
-        var material = new Material(shader) { MainTexture = Model(parts[5]) };
-        material.SetKeyword(Material.ErasingKeyword, parts[4].Length > 0);
+        var material = new Material(shader) { MainTexture = Model(parts[4]) };
         string[] blend = parts[3].Split(' ');
         material.SetInt("_SrcBlend", int.Parse(blend[0], CultureInfo.InvariantCulture));
         material.SetInt("_DstBlend", int.Parse(blend[^1], CultureInfo.InvariantCulture));
-        int next = 6;
+        int next = 5;
         foreach (var property in shader.Properties)
             if (property.Kind == PropertyKind.Texture && next < parts.Length)
                 material.SetTexture(property.Name, Model(parts[next++]));

@@ -44,8 +44,6 @@ public sealed class Material : Asset
     Vector2 offset;
     readonly HashSet<string> keywords = [];
 
-    /// <summary>The main picture does not show: it takes away what it covers of the others, as bites do.</summary>
-    public const string ErasingKeyword = "MAIN_TEX_ERASES";
     const string GreysKeyword = "USE_GRAYSCALE_COLORING";
 
     public Material(Shader shader)
@@ -82,8 +80,6 @@ public sealed class Material : Asset
             || shader.HasThreeColors && (!shader.NeedsGreysKeyword || keywords.Contains(GreysKeyword))
         )
             features |= Shaders.Features.Greys;
-        if (keywords.Contains(ErasingKeyword))
-            features |= Shaders.Features.Erases;
         if (Place(Shaders.SrcTex) is >= 0 and var at && Values[at].Texture is { IsTinted: true })
             features |= Shaders.Features.SourceGreys;
         Program = Shaders.ProgramOf(shader, features);

@@ -122,9 +122,6 @@ public static class Shaders
         Masked = Add(
             "Masked Picture",
             """
-            #ifdef ERASES
-            c = v_color * (1.0 - t.a);
-            #endif
             vec4 source = LAYER(_SrcTex);
             #ifdef SOURCE_GREYS
             c = TONED(source, c);
@@ -201,11 +198,10 @@ public static class Shaders
     {
         None,
         Greys = 1,
-        Erases = 2,
-        SourceGreys = 4,
+        SourceGreys = 2,
     }
 
-    internal static int ProgramOf(Shader shader, Features features) => shader.Number << 3 | (int)features;
+    internal static int ProgramOf(Shader shader, Features features) => shader.Number << 2 | (int)features;
 
     /// <summary>The number of a property name, the same for the whole run.</summary>
     public static int Property(string name)

@@ -130,22 +130,12 @@ public sealed class SaveManager : SingletonComponent<SaveManager>
         if (file is not { IsTrusted: true })
         {
             SetAside(SignedPath);
-            if (File.Exists(BackupPath) && ReadSigned(BackupPath) is { IsTrusted: true })
-            {
-                try
-                {
-                    SafeFile.Write(SignedPath, File.ReadAllBytes(BackupPath));
-                }
-                catch (Exception e)
-                {
-                    SaveManagerTelemetry.LogException(SignedSaveFileDebugTag, SavingTelemetryEventType.SaveFileWriteException, e);
-                }
-                file = ReadSigned(SignedPath);
-            }
+            file = NewFile(SignedPath);
+            if (ReadSigned(BackupPath) is { IsTrusted: true, Data: { } values })
+                file.SetSignedData(values); // until the disk takes them, the backup stays as it is
             else
                 SetAside(BackupPath);
         }
-        file ??= NewFile(SignedPath);
         MigrateLegacyFile(file);
         return file;
     }
@@ -212,7 +202,7 @@ public sealed class SaveManager : SingletonComponent<SaveManager>
     /// <summary>Only a table with entries may move, and never over values that the signed file already holds.</summary>
     static bool Migrate(EncryptedSaveFile legacy, SignedSaveFile signed)
     {
-        if (legacy.CopyData() is not { Count: > 0 } table || signed is { IsTrusted: true, Count: > 0 })
+        if (legacy.CopyData() is not { Count: > 0 } table || signed.Count > 0)
             return false;
         try
         {

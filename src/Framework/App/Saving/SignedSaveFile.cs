@@ -67,7 +67,7 @@ public sealed class SignedSaveFile : ISaveFile
     public bool HasChanges { get; private set; } = true;
     public int Version => GetVersion(_content);
     public int Count => Data?.Count ?? 0;
-    Hashtable? Data => GetSignedDataHashtable(_content);
+    internal Hashtable? Data => GetSignedDataHashtable(_content);
 
     public static int GetVersion(Hashtable? document) =>
         document?[SignedKey] is Hashtable signed ? Convert.ToInt32(signed[VersionKey] ?? 0, CultureInfo.InvariantCulture) : -1;

@@ -7,15 +7,19 @@ namespace Corvel.Downloads.Updates;
 
 /// <summary>
 /// Delivered content that the game loads in place of its own. Each version has a folder, and one small file says which counts, so
-/// that neither a kill nor the next update ever mixes two of them.
+/// that neither a kill nor the next update ever mixes two of them. A version is on trial until a child has cooked with it.
 /// </summary>
 public static class InstalledContent
 {
-    const string Tried = "tried";
     const string Good = "good";
+    const string Bad = "bad";
+
+    /// <summary>The first may only have been closed too soon.</summary>
+    const int MostBrokenTrials = 2;
 
     static string shippedFolder = "";
-    static bool isOnTrial; // until the first screen
+    static bool isOnTrial;
+    static int brokenTrials;
 
     static InstalledContent() =>
         Statics.OnReset(() =>
@@ -24,12 +28,13 @@ public static class InstalledContent
             Version = "";
             Refused = "";
             isOnTrial = false;
+            brokenTrials = 0;
         });
 
     /// <summary>Digest of the manifest that it came with; empty while the game's own content counts.</summary>
     public static string Version { get; private set; } = "";
 
-    /// <summary>The version with which the last start came to no screen. It is not installed again.</summary>
+    /// <summary>The version that could not be played. It is not installed again.</summary>
     public static string Refused { get; private set; } = "";
 
     static string Home => Path.Combine(Paths.Data, "Installed");
@@ -49,10 +54,11 @@ public static class InstalledContent
 
     static void Mount(string version, string state)
     {
-        if (state == Tried)
+        int broken = int.TryParse(state, out int count) ? count : 0;
+        if (state == Bad || broken >= MostBrokenTrials)
         {
             Refused = version;
-            Log.Warning("The last start came to no screen with the new content. The game's own takes its place.");
+            Log.Warning("The new content could not be played. The game's own takes its place.");
             return;
         }
         string folder = Path.Combine(Home, version);
@@ -60,21 +66,34 @@ public static class InstalledContent
             return;
         Version = version;
         isOnTrial = state != Good;
+        brokenTrials = broken;
         Assets.AddRoot(new ResourceRoot(folder) { IsDelivered = true }, true);
     }
 
-    /// <summary>From here on only the content can keep the first screen away.</summary>
+    /// <summary>From here on only the content can keep the next screen away. What ends meanwhile counts as broken.</summary>
     public static void BeginTrial()
     {
         if (isOnTrial)
-            Choose(Version, Tried);
+            Choose(Version, $"{++brokenTrials}");
     }
 
-    /// <summary>The first screen has come.</summary>
-    public static void Approve()
+    /// <summary>The screen has come. Whoever closes the game now says nothing about the content.</summary>
+    public static void EndTrial()
     {
         if (isOnTrial)
-            Choose(Version, Good);
+            Choose(Version, $"{--brokenTrials}");
+    }
+
+    /// <summary>A child cooks with it: it stays.</summary>
+    public static void Approve() => Judge(Good);
+
+    /// <summary>A screen did not come, or could not be played: the next start does without it.</summary>
+    public static void Refuse() => Judge(Bad);
+
+    static void Judge(string verdict)
+    {
+        if (isOnTrial)
+            Choose(Version, verdict);
         isOnTrial = false;
     }
 

@@ -17,7 +17,7 @@ public class ApplianceDoor : Component
 
     float _opened;
 
-    /// <summary>At once, before anybody looks.</summary>
+    /// <summary>It is open already when it comes into sight.</summary>
     public void StandOpen() => Fold(1);
 
     public Tween Open() => FoldTo(1);

@@ -29,7 +29,7 @@ public class DishRack : Component, IGoesAlong
     {
         if (DishPlace.SeenBounds(Owner) is not { Size.X: > 0 } here)
             return;
-        var from = seenAt ?? new Box(here.Center.WithX(StepItemPositionner.LeftEdge - here.Extents.X), here.Size);
+        var from = seenAt ?? new Box(here.Center.WithX(ScreenEdges.Left - here.Extents.X), here.Size);
         var growth = new Vector3(from.Size.X / here.Size.X, from.Size.Y / here.Size.Y, 1);
         var (place, size) = (Transform.Position, Transform.LocalScale);
         Transform.Position = (from.Center - Vector3.Scale(here.Center - place, growth)).WithZ(place.Z);

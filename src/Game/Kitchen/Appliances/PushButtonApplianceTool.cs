@@ -483,30 +483,3 @@ public class PushButtonApplianceTool : ApplianceTool, IChecked
     IEnumerable<string> IChecked.FindFaults() =>
         ((string[])[m_SuccessReactionVOPath, _otherSuccessReaction, m_FailReactionVOPath]).SelectMany(VoiceFiles.FindFaults);
 }
-
-/// <summary>Shows how cold it is.</summary>
-public interface IFreezable
-{
-    void OnFreezing(float ratio);
-}
-
-/// <summary>The freeze step takes only these.</summary>
-public class Freezer : PushButtonApplianceTool
-{
-    protected override void OnCompletionRatioUpdated()
-    {
-        base.OnCompletionRatioUpdated();
-        (Dessert as IFreezable)?.OnFreezing(CompletionRatio);
-    }
-}
-
-public class LunchboxFreezer : Freezer
-{
-    protected override void OnFailingState()
-    {
-        base.OnFailingState();
-        if (!_failSFXPlayed)
-            Play(m_FailSFX);
-        _failSFXPlayed = true;
-    }
-}

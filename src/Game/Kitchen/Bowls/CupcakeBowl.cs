@@ -45,11 +45,8 @@ public class CupcakeBowl : Bowl, IRemembersState
 
     public override void UpdateState(int stateIndex)
     {
-        if (stateIndex > (int)eState.EGG_BEGONE)
-        {
-            Log.Warning(string.Create(System.Globalization.CultureInfo.InvariantCulture, $"Invalid state index ({stateIndex})."), Owner);
+        if (!HasState(stateIndex, (int)eState.EGG_BEGONE))
             return;
-        }
         base.UpdateState(stateIndex);
         if (m_CurrentState == eState.EMPTY)
             SetState(eState.EGG_BEGONE);

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Corvel.QZB;
 
 /// <summary>The muffin tray: from above while it is filled, from the side in the oven.</summary>
@@ -61,11 +59,8 @@ public class MuffinPlate : Bowl, IRemembersState
 
     public override void UpdateState(int stateIndex)
     {
-        if (stateIndex > (int)eState.OVEN)
-        {
-            Log.Warning(string.Create(CultureInfo.InvariantCulture, $"Invalid state index ({stateIndex})."), Owner);
+        if (!HasState(stateIndex, (int)eState.OVEN))
             return;
-        }
         base.UpdateState(stateIndex);
         if (m_CurrentState != eState.OVEN)
             SetState(m_CurrentState + 1);

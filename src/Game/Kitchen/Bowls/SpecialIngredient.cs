@@ -1,6 +1,6 @@
 namespace Corvel
 {
-    /// <summary>Is being stirred in.</summary>
+    /// <summary>A thing in a bowl that is told how much of it is stirred in by now.</summary>
     public interface IMixingHandler
     {
         float MixedRatio { get; }

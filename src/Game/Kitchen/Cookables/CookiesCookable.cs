@@ -46,7 +46,7 @@ public class CookiesCookable : BurningCookable
         ResetSprites();
     }
 
-    /// <summary>For new cookies.</summary>
+    /// <summary>Takes the cookies off, so that others can be baked.</summary>
     public void Clear()
     {
         foreach (var place in (Transform?[])[CookieAnchor1, CookieAnchor2, CookieAnchor3])

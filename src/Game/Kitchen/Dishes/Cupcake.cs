@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Corvel.QZB;
 
 /// <summary>First only its plate shows, then the cake to ice, then the sprinkles on it.</summary>
@@ -55,11 +53,8 @@ public class Cupcake : Dessert, IRemembersState
 
     public override void UpdateState(int stateIndex)
     {
-        if (stateIndex > (int)eState.SPRINKLES)
-        {
-            Log.Warning(string.Create(CultureInfo.InvariantCulture, $"Invalid state index ({stateIndex})."), Owner);
+        if (!HasState(stateIndex, (int)eState.SPRINKLES))
             return;
-        }
         base.UpdateState(stateIndex);
         if (m_CurrentState != eState.SPRINKLES)
             SetState(m_CurrentState + 1);

@@ -12,7 +12,7 @@ public class RecipeItemAnchor : Component
     public string AnchorType => m_AnchorType;
     public bool IsAvailable { get; private set; } = true;
 
-    /// <summary>Stays when the thing goes.</summary>
+    /// <summary>Is known also when the thing has gone.</summary>
     public string ItemId { get; private set; } = "";
     public object? Item => m_Item;
     public SceneObject? Placed => ObjectOf(m_Item);

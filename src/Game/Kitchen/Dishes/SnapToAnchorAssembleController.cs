@@ -53,7 +53,7 @@ public class SnapToAnchorAssembleController : AssembleController
             Glide(start, OnReturned);
     }
 
-    /// <summary>By itself, as when it was dropped onto the dish.</summary>
+    /// <summary>Without a finger: it goes the rest of its way by itself.</summary>
     public void PushHome()
     {
         if (IsAssembled || m_TopLayerAssembledAnchor == null)

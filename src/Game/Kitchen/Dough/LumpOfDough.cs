@@ -101,7 +101,7 @@ public class LumpOfDough : Component, IMixingHandler
         _clippedMaterial?.SetFloat(s_higherClipHeight, to);
     }
 
-    /// <summary>Behind the pin lies what has been rolled.</summary>
+    /// <summary>The next stage of the dough is seen only where the pin has been.</summary>
     public void SetFlatenning(float y) =>
         Clip(
             _flatteningDirection == RollingPinRollEvent.eDirection.Up ? -Everywhere : y,

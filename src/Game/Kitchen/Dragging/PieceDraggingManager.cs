@@ -87,7 +87,7 @@ public abstract class PieceDraggingManager<T> : SubjectObserver
         EnableHint(false);
     }
 
-    /// <summary>Nobody can see them, so nobody waits for them.</summary>
+    /// <summary>A carrier without a piece is not seen, and the step would wait for it for ever.</summary>
     void DismissEmptyItems(int pieces)
     {
         while (_draggableItems.Count > pieces)

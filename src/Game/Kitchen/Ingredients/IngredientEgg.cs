@@ -53,7 +53,7 @@ public class IngredientEgg : IngredientObject
             base.OnTouchEnd();
     }
 
-    /// <summary>Against the rim first.</summary>
+    /// <summary>Before it opens over the bowl, it is knocked against the rim.</summary>
     protected override void OnDraggedInsideZone()
     {
         DisableInactivityAnimation();

@@ -20,7 +20,7 @@ public class MeltingIngredientObject : TappableIngredientObject
                 PaintGreys(part, ingredient.Tint);
     }
 
-    /// <summary>In the first pose of its fall.</summary>
+    /// <summary>Holds it in the first pose of its fall.</summary>
     internal static void StandStill(ClipPlayer part, string clip)
     {
         if (clip.Length == 0 || part[clip] is not { } fall)

@@ -1,3 +1,5 @@
+using Corvel.Downloads.Updates;
+
 namespace Corvel.QZB;
 
 /// <summary>Opens the chosen recipe; one that cannot be cooked gives the cards back.</summary>
@@ -9,9 +11,11 @@ public class CafeteriaEmptyState : CafeteriaState
     {
         Init();
         base.OnBegin();
+        InstalledContent.BeginTrial();
         _hasBegun = RecipeManager.Instance.LoadWholeRecipe(m_CafeteriaContext!.SelectedFood);
         if (!_hasBegun)
         {
+            InstalledContent.Refuse();
             if (m_CafeteriaContext.SelectedCard is { IsDestroyed: false } card)
                 card.ReleaseInput();
             m_CafeteriaContext.Zoom = CafeteriaEnterFromClassroomState.Selection;

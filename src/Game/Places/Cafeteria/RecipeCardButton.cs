@@ -23,7 +23,7 @@ namespace Corvel.QZB
             base.OnButtonFire(); // who hears it may give the touches back
         }
 
-        /// <summary>Its recipe did not open after all.</summary>
+        /// <summary>For a card whose recipe did not open after all.</summary>
         public void ReleaseInput() => CoreServices.Get<IInputService>()?.SetInputEnabled(true, _lockerID);
 
         protected override void OnDestroyed()

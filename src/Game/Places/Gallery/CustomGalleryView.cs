@@ -46,16 +46,14 @@ namespace Corvel.QZB
             _from = parameters?.GetValueOrDefault("FROM") as string;
             base.OnViewLoaded(parameters);
             CafeteriaZoom.ForceCameraTo(WholeRoom, default);
-            _isMade = _from == StickerStepKey && RecipeManager.Instance.m_LunchBoxID.Length > 0;
-            if (_isMade)
-                KeepNewLunchbox();
+            _isMade = _from == StickerStepKey && RecipeManager.Instance.m_LunchBoxID.Length > 0 && KeepNewLunchbox();
             (_galleryContext?.GetState(_isMade ? EGalleryState.Payoff : EGalleryState.Idle) as IPreparedShelf)?.Prepare();
         }
 
-        static void KeepNewLunchbox()
+        static bool KeepNewLunchbox()
         {
             var recipe = RecipeManager.Instance;
-            GalleryItemManager.Instance.SaveLunchboxPhotosToGallery(
+            bool isKept = GalleryItemManager.Instance.SaveLunchboxPhotosToGallery(
                 recipe.m_LunchBoxID,
                 recipe.m_LunchBoxSurfaceThumbnail,
                 recipe.m_LunchBoxSurface,
@@ -64,6 +62,7 @@ namespace Corvel.QZB
                 recipe.m_LunchBoxSurfaceGlitter
             );
             recipe.ForgetLunchboxPictures();
+            return isKept;
         }
 
         public override void StartOpeningSequence()
@@ -71,6 +70,8 @@ namespace Corvel.QZB
             base.StartOpeningSequence();
             _galleryContext.Live?.SetCurrentState(_isMade ? EGalleryState.Payoff : EGalleryState.Idle);
             _galleryContent.Live?.SetLayer(Layers.ByName("UI"), true);
+            if (GalleryItemManager.Instance.TakeRefusal()) // also of one that came with a dish
+                GenericFunctions.ShowMessageBox(GameConstants.NO_MEMORY_KEY, "");
         }
     }
 }

@@ -30,7 +30,7 @@ public class GalleryItemData
         HIGH_RES_GLITTER_FILE_PATH,
     ];
 
-    readonly string GALLERY_PATH = Path.Combine(Paths.Data, "Gallery");
+    readonly string GALLERY_PATH = Folder;
     int m_ItemIndex;
     Texture? m_Thumbnail;
     Texture? m_FullResolutionTexture;
@@ -48,6 +48,27 @@ public class GalleryItemData
         DeleteItem();
         PostInit(parameters);
         Thumbnail = thumbnail;
+    }
+
+    static string Folder => Path.Combine(Paths.Data, "Gallery");
+
+    /// <summary>All that the disk keeps, in order.</summary>
+    public static List<GalleryItemData> FindAll()
+    {
+        if (!Directory.Exists(Folder))
+            return [];
+        GalleryItemData[] items =
+        [
+            .. Directory
+                .GetFiles(Folder, "*_*.png", new EnumerationOptions())
+                .Select(file => Path.GetFileNameWithoutExtension(file).Split('_')[^1])
+                .Select(place => int.TryParse(place, NumberStyles.None, CultureInfo.InvariantCulture, out int index) ? index : -1)
+                .Where(index => index >= 0)
+                .Distinct()
+                .Order()
+                .Select(index => new GalleryItemData(index)),
+        ];
+        return [.. items.Where((item, i) => item.Exist || item.LacksOnlyThumbnail && !(i + 1 < items.Length && items[i + 1].IsMoving))];
     }
 
     static string NameOf(string pattern, int index) => string.Format(CultureInfo.InvariantCulture, pattern, index);
@@ -77,10 +98,16 @@ public class GalleryItemData
 
     public bool Exist => File.Exists(FileOf(THUMBNAIL_FILE_PATH));
 
-    /// <summary>Setting it writes the file and releases the texture.</summary>
+    /// <summary>Somebody has taken the small picture away.</summary>
+    bool LacksOnlyThumbnail => !Exist && s_otherFiles.All(file => file == THUMBNAIL_GLITTER_FILE_PATH || File.Exists(FileOf(file)));
+
+    /// <summary>A kill came between its last two files: the others lie at the place before.</summary>
+    bool IsMoving => Exist && !File.Exists(FileOf(HIGH_RES_GLITTER_FILE_PATH));
+
+    /// <summary>The large picture shows the same. Setting it writes the file and releases the texture.</summary>
     public Texture? Thumbnail
     {
-        get => m_Thumbnail ??= Load(THUMBNAIL_FILE_PATH);
+        get => m_Thumbnail ??= Load(THUMBNAIL_FILE_PATH) ?? GetHighResPhoto();
         set
         {
             if (value != null)

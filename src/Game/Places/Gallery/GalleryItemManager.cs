@@ -1,12 +1,12 @@
 namespace Corvel.QZB;
 
-/// <summary>The finished lunchboxes, without gaps from 0 on.</summary>
+/// <summary>
+/// The finished lunchboxes, from 0 on. Gaps (somebody took pictures away, a kill while they moved up) are closed at the start. The
+/// shelf lets go of the oldest when there are more than it has places.
+/// </summary>
 public sealed class GalleryItemManager
 {
     const int Places = 8;
-
-    /// <summary>Lies beside the boxes while they move up. Who finds it at the start finishes the move.</summary>
-    const string MovingFile = "Moving";
 
     static GalleryItemManager? m_Instance;
 
@@ -19,6 +19,7 @@ public sealed class GalleryItemManager
 
     readonly List<GalleryItemData> m_GalleryItemsData = [];
     Task<bool>? m_Saving;
+    bool m_HasRefused;
 
     GalleryItemManager() => Load();
 
@@ -41,18 +42,19 @@ public sealed class GalleryItemManager
     public GalleryItemData? GetGalleryItem(int itemIndex) =>
         (uint)itemIndex < (uint)GalleryItems.Count ? m_GalleryItemsData[itemIndex] : null;
 
-    static string MovingPath => Path.Combine(Paths.Data, "Gallery", MovingFile);
-
     void Load()
     {
-        bool isMoving = File.Exists(MovingPath);
-        for (int place = 0; place <= Places && m_GalleryItemsData.Count < Places; place++)
-            if (new GalleryItemData(place) is { Exist: true } item)
-                m_GalleryItemsData.Add(item);
-            else if (!isMoving)
-                return;
-        if (isMoving)
-            ReorderItems();
+        m_GalleryItemsData.AddRange(GalleryItemData.FindAll());
+        ReorderItems();
+    }
+
+    /// <summary>Whether the disk has refused a lunchbox since the last question.</summary>
+    public bool TakeRefusal()
+    {
+        FinishSaving();
+        bool hasRefused = m_HasRefused;
+        m_HasRefused = false;
+        return hasRefused;
     }
 
     /// <summary>False when the disk refuses; nothing half written is left then.</summary>
@@ -67,6 +69,7 @@ public sealed class GalleryItemManager
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             Log.Warning($"The lunchbox was not kept: {e.Message}");
+            m_HasRefused = true;
             try
             {
                 new GalleryItemData(place).DeleteItem();
@@ -155,7 +158,6 @@ public sealed class GalleryItemManager
             item.CleanItem();
             try
             {
-                SafeFile.Write(MovingPath, []);
                 item.DeleteItem();
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
@@ -178,7 +180,6 @@ public sealed class GalleryItemManager
         {
             for (int i = 0; i < m_GalleryItemsData.Count; i++)
                 m_GalleryItemsData[i].ItemIndex = i;
-            File.Delete(MovingPath);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

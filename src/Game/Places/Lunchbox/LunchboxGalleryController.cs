@@ -13,7 +13,7 @@ public class LunchboxGalleryController : SubjectObserver
     public List<Transform> m_SlotAnchors = [];
     readonly List<SceneObject> m_Slots = [];
 
-    /// <summary>Hears the slots' buttons in place of the shelf.</summary>
+    /// <summary>If there is one, it hears the slots' buttons, and the shelf does not.</summary>
     public PayoffWantLunchboxState? m_LunchBoxChoosingState;
     public UIButton? m_NewLunchBoxButton;
 
@@ -89,7 +89,7 @@ public class LunchboxGalleryController : SubjectObserver
         return true;
     }
 
-    /// <summary>Only the shelf forgets it.</summary>
+    /// <summary>Takes it off the shelf; its files stay.</summary>
     public void RemoveItemByAddedIndex(int index)
     {
         if (index < 0 || index >= GalleryItemManager.Instance.GalleryItems.Count)

@@ -100,12 +100,3 @@ public class LunchboxManager : RecipeItem
         layer.Transform.LocalPosition = Transform.LocalPosition + new Vector3(0, 0, depth);
     }
 }
-
-public abstract class LunchboxLayer : Component
-{
-    protected LunchboxManager? m_LunchboxManagerParent;
-    public LunchboxManager? LunchboxManagerParent => m_LunchboxManagerParent;
-    protected LunchboxShape? Shape => m_LunchboxManagerParent?.CurrentShape;
-
-    public virtual void InitializeLayer(LunchboxManager manager) => m_LunchboxManagerParent = manager;
-}

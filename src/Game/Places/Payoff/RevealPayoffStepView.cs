@@ -1,4 +1,3 @@
-using Corvel.Advertising.Helpers;
 using Corvel.Flow.LoadingScreens;
 
 namespace Corvel.QZB
@@ -133,7 +132,7 @@ namespace Corvel.QZB
         {
             base.OnViewOpened();
             if (RecipeManager.Instance.Recipe?.RecipeName == "Soup")
-                AdvertisementHelper.ShowAdvertisement("Activity");
+                ShowPromotion();
         }
 
         protected override void OnStepStarted()

@@ -49,7 +49,7 @@ public class TappableGift : Component, ITouchHandler
             TouchManager.Instance.RemoveTouchHandler(_tapHandler!);
     }
 
-    /// <summary>In a high arc.</summary>
+    /// <summary>It flies there in a high arc.</summary>
     public void MoveTo(Vector3 destination, float duration)
     {
         if (_appearSFX != null)

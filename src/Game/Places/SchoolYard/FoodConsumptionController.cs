@@ -10,7 +10,7 @@ public class FoodConsumptionController : Observer
     public delegate void OnConsumptionComplete();
     public const string EATABLE_CANVAS_PATH = "Prefabs/LunchboxCustomization/EatableFoodCanvas";
     public const string DRINKABLE_ITEM_PATH = "Prefabs/LunchboxCustomization/DrinkableItem";
-    const string ShakePath = "Prefabs/LunchboxCustomization/DrinkableShake";
+    const string GlassPath = "Prefabs/LunchboxCustomization/DrinkableGlass";
     public const string STOCK_DISH_PATH = "Textures/StockDish";
     public const string MATERIAL_TEXTURE_PROPERTY = "_SrcTex";
     public const float FOOD_INSIDE_LUNCH_BOX_Z = -2;
@@ -44,8 +44,8 @@ public class FoodConsumptionController : Observer
         m_RecipeName = recipe;
         if (recipe == Soup)
             CreateDrinkingItem(Assets.ByPath<SceneObject>(DRINKABLE_ITEM_PATH), parent);
-        else if (RecipeManager.Instance.TakeLunch() is Desserts.Milkshake.Milkshake shake)
-            Serve(shake, parent);
+        else if (RecipeManager.Instance.TakeLunch()?.Get<Drink>() is { } drink)
+            Serve(drink, parent);
         else
             CreateEatingData(Assets.ByPath<SceneObject>(EATABLE_CANVAS_PATH), parent);
     }
@@ -83,14 +83,14 @@ public class FoodConsumptionController : Observer
         LoadDrink();
     }
 
-    void Serve(Desserts.Milkshake.Milkshake shake, Transform parent)
+    void Serve(Drink drink, Transform parent)
     {
-        if (Create<LunchboxShake>(Assets.ByPath<SceneObject>(ShakePath), parent) is not { } item)
+        if (Create<LunchboxGlass>(Assets.ByPath<SceneObject>(GlassPath), parent) is not { } item)
             return;
         m_RecipeDrinkingItem = item;
         item.m_RecipeName = m_RecipeName;
         item.RegisterObserver(this);
-        item.Serve(shake);
+        item.Serve(drink);
         item.Owner.Active = false;
     }
 

@@ -95,7 +95,7 @@ public class LunchboxDrinkingItem : SubjectObserver
             OnDrinkingFinished();
     }
 
-    /// <summary>They go with the last quarter.</summary>
+    /// <summary>Toppings fade while the last quarter is drunk.</summary>
     protected virtual void MoveToppings(float left)
     {
         if (left <= RATIO_FOR_TOPPINGS_TO_FADE)

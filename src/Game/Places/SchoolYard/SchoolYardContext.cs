@@ -92,7 +92,7 @@ public class SchoolYardContext : Context
     public static Camera? MainCamera =>
         !CameraManager.IsInstanceNull && CameraManager.Instance.MainCamera is { IsDestroyed: false } camera ? camera : null;
 
-    /// <summary>The march to school may end first.</summary>
+    /// <summary>It begins when the march to school is over.</summary>
     public void PlayLunchMusic() => _isLunchMusicDue = true;
 
     public void PlayNightMusic()

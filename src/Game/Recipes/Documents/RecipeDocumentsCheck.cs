@@ -5,8 +5,7 @@ using Corvel.QZB.Recipes;
 namespace Corvel.QZB;
 
 /// <summary>
-/// Reads every recipe as the game does. A kind of step that has its place in the flow but no class yet is no fault: the game leaves
-/// such a step out. But each kind must be played somewhere, else nobody sees it break.
+/// Reads every recipe as the game does. Each kind of step must be played somewhere, else nobody sees it break.
 /// </summary>
 public class RecipeDocumentsCheck : IContentCheck
 {
@@ -67,6 +66,8 @@ public class RecipeDocumentsCheck : IContentCheck
             string action = ActionOf(step);
             if (!actions.Contains(action))
                 fault(step, $"the step <{step.Name}> has no action {action} in the flow");
+            else if (!RecipeStepBuilder.Knows(step))
+                fault(step, $"the step <{step.Name}> has no class");
             foreach (string name in Recipe.NamesIn(step))
                 if (!things.Contains(name))
                     fault(step, $"the step <{step.Name}> uses '{name}', which is no component");

@@ -54,9 +54,3 @@ public class Dessert : RecipeItem
         m_AssetsAffectedByAverageColor = [];
     }
 }
-
-/// <summary>A kitchen tool or machine.</summary>
-public class ApplianceTool : RecipeItem
-{
-    public virtual void EnableAppliance(bool enable) { }
-}

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Corvel.Flow.LoadingScreens;
 
 namespace Corvel.QZB;
@@ -176,6 +177,15 @@ public class RecipeItem : SubjectObserver, IGoesAlong
     }
 
     public virtual void UpdateState(int stateIndex) { }
+
+    /// <summary>A recipe may ask for more states than the thing has.</summary>
+    protected bool HasState(int stateIndex, int last)
+    {
+        if (stateIndex <= last)
+            return true;
+        Log.Warning(string.Create(CultureInfo.InvariantCulture, $"Invalid state index ({stateIndex})."), Owner);
+        return false;
+    }
 
     public virtual void CustomAction() { }
 

@@ -86,10 +86,21 @@ public class BakingTrayDataController : Component
             m_ScrollItemController.SnapToItem(selected);
     }
 
-    /// <summary>Shows the rest, which closes up; false for a list that cannot do without anything.</summary>
-    public bool LeaveOut(List<string> items)
+    /// <summary>Offers only the rest; false for a list that cannot do without anything.</summary>
+    public bool Hide(List<string> items)
     {
         if (m_ScrollData is not BakingInGameScrollData list)
+            return false;
+        list.HiddenItems = items;
+        list.FeedComponentList();
+        m_ScrollItemController.Live?.ResetScrollController();
+        return true;
+    }
+
+    /// <summary>Hides things before the child's eyes: they fade, and the rest closes up.</summary>
+    public bool LeaveOut(List<string> items)
+    {
+        if (m_ScrollData is not BakingInGameScrollData)
             return false;
         var places = Shown
             .DistinctBy(static shown => shown.Id)
@@ -97,9 +108,7 @@ public class BakingTrayDataController : Component
         foreach (var (id, picture) in Shown)
             if (items.Contains(id))
                 Moves.LeaveLook(picture.Parent!, picture.Get<CorvelSprite>()); // its place is hidden at once
-        list.HiddenItems = items;
-        list.FeedComponentList();
-        m_ScrollItemController.Live?.ResetScrollController();
+        Hide(items);
         foreach (var (id, picture) in Shown)
             if (places.TryGetValue(id, out var before))
                 Moves.ComeFrom(picture, before);
@@ -161,38 +170,35 @@ public class BakingTrayDataController : Component
             shown.LoadScrollDataFromItemsAddedInStep.Length > 0
             && RecipeManager.Instance.Recipe?.GetRecipeStep(shown.LoadScrollDataFromItemsAddedInStep) is { } step
         )
-        {
-            List<ScrollDataItem> made = [];
             foreach (var (id, _) in step.AddedItems)
             foreach (var record in step.TrayData?.ScrollDatas.Values ?? [])
             {
-                if (record.ScrollItems.Count > 0)
-                {
-                    foreach (var item in record.ScrollItems)
-                        if (item.m_ItemId == id && ScrollItemToScrollDataItem(item, record) is { } one)
-                            made.Add(one);
-                }
-                else if (
-                    record.ScrollDataPrefab.Length > 0
-                    && RecipeAssetsLoader.LoadAsset<ScrollData>(record.ScrollDataPrefab, SCROLLDATA_PATH_PREFIX) is { } list
-                )
-                {
-                    list.FeedComponentList();
-                    foreach (var item in list.ComponentList)
-                    {
-                        if (item.ItemID != id)
-                            continue;
-                        item.Owner.MoveUnder(m_ScrollData!.Owner);
-                        made.Add(item);
-                    }
-                    Destroy(list.Owner);
-                }
-                if (LoadIconAtlas(shown.IconAtlasPath.Length > 0 ? shown.IconAtlasPath : record.IconAtlasPath) is { } atlas)
-                    foreach (var item in made)
-                        UpdateItem(item, atlas);
+                var atlas = LoadIconAtlas(shown.IconAtlasPath.Length > 0 ? shown.IconAtlasPath : record.IconAtlasPath);
+                foreach (var item in LoadItemsOf(record, id))
+                    UpdateItem(item, atlas);
             }
-        }
         m_ScrollData!.FeedComponentList();
+    }
+
+    /// <summary>What the tray of another step has under a name.</summary>
+    IEnumerable<ScrollDataItem> LoadItemsOf(BakingStepScrollData record, string id)
+    {
+        if (record.ScrollItems.Count > 0)
+            return record
+                .ScrollItems.FindAll(item => item.m_ItemId == id)
+                .Select(item => ScrollItemToScrollDataItem(item, record))
+                .OfType<ScrollDataItem>();
+        if (
+            record.ScrollDataPrefab.Length == 0
+            || RecipeAssetsLoader.LoadAsset<ScrollData>(record.ScrollDataPrefab, SCROLLDATA_PATH_PREFIX) is not { } list
+        )
+            return [];
+        list.FeedComponentList();
+        var wanted = list.ComponentList.FindAll(item => item.ItemID == id);
+        foreach (var item in wanted)
+            item.Owner.MoveUnder(m_ScrollData!.Owner);
+        Destroy(list.Owner);
+        return wanted;
     }
 
     protected virtual ScrollDataItem? ScrollItemToScrollDataItem(BakingStepScrollData.sScrollItem item, BakingStepScrollData record)

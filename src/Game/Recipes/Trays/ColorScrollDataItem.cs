@@ -1,12 +1,5 @@
 namespace Corvel.QZB;
 
-/// <summary>A thing of a tray that stands for the colour of a brush.</summary>
-public class IcingScrollDataItem : DraggableScrollDataItem
-{
-    public Color m_InlineColor = Color.White;
-    public Color m_OutlineColor = Color.White;
-}
-
 /// <summary>Shows the colour that its name says: "Blue", "BlueGlitter" and "FoodColoringBlue" are the same blue.</summary>
 public class ColorScrollDataItem : IcingScrollDataItem
 {
@@ -97,12 +90,4 @@ public class ColorScrollDataItem : IcingScrollDataItem
         material.SetColor(s_base, m_ShaderBaseColor);
         material.SetColor(s_outline, m_ShaderOutlineColor);
     }
-}
-
-/// <summary>A syrup: its picture shows on the bottle too.</summary>
-public class SyrupColorScrollDataItem : ColorScrollDataItem
-{
-    [Authored]
-    CorvelSprite? _scrollDataSprite;
-    public CorvelSprite? ScrolLDataSprite => _scrollDataSprite;
 }

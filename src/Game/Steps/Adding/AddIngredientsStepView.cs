@@ -162,12 +162,6 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
         base.OnDisplayCompleted();
     }
 
-    void Prompt(string key)
-    {
-        if (m_RecipeStep is not null)
-            m_RecipeStep.CurrentPromptKey = key;
-    }
-
     protected override void OnStepStarted()
     {
         base.OnStepStarted();

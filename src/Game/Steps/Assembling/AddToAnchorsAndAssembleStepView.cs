@@ -1,5 +1,3 @@
-using Corvel.Advertising.Helpers;
-
 namespace Corvel.QZB;
 
 /// <summary>When all places are filled the child pushes each part home; the last one ends the step.</summary>
@@ -11,34 +9,15 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
 
     const float TimeToLook = 0.5f;
 
-    /// <summary>What the dish got in earlier steps.</summary>
-    static readonly List<string> _hiddenItems = [];
-
-    static AddToAnchorsAndAssembleStepView() => Statics.OnReset(_hiddenItems.Clear);
-
     public LineHintAnimation? m_Hint;
     protected Dessert? m_Dessert;
     protected List<AssembleController> m_AssembleControllers = [];
     protected int m_AssembledCount;
     bool _shouldSkipStep;
     float _timeToLook;
-    string _itemID = "";
     RecipeItemAnchor? _changedAnchor;
 
     bool Assembles => m_RecipeStep!.AssemblingType.Length > 0;
-
-    protected override void OnDestroyed()
-    {
-        base.OnDestroyed();
-        if (!FlowManager.IsInstanceNull && FlowManager.Instance.LastUsedActionKey == GameConstants.GO_TO_MAIN_MENU_ACTION)
-            _hiddenItems.Clear();
-    }
-
-    protected override void OnAppPaused(bool isPaused)
-    {
-        if (isPaused && !TouchManager.IsInstanceNull)
-            TouchManager.Instance.CancelAllTouches();
-    }
 
     protected override void LoadStep()
     {
@@ -56,20 +35,30 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
 
     protected virtual void UpdateHiddenScrollDataItems()
     {
-        if (m_TrayController?.TrayDataController is not { CurrentScrollData: BakingInGameScrollData list } tray)
-        {
+        if (m_TrayController?.TrayDataController?.Hide(FindUsedItems()) != true)
             Log.Error("InGameScrollData is null.", Owner);
-            return;
+    }
+
+    /// <summary>What the dish got in the steps right before this one, as far back as they belong together.</summary>
+    List<string> FindUsedItems()
+    {
+        List<string> used = [];
+        foreach (var step in RecipeManager.Instance.Recipe?.Steps ?? [])
+        {
+            if (ReferenceEquals(step, m_RecipeStep))
+                break;
+            if (step is AddToAnchorsAndAssembleRecipeStep { ExcludePreviousIngredient: true, ClearHiddenList: false } earlier)
+                used.AddRange(earlier.AddedItems.Keys);
+            else
+                used.Clear();
         }
-        list.HiddenItems = _hiddenItems;
-        list.FeedComponentList();
-        tray.m_ScrollItemController?.ResetScrollController();
+        return used;
     }
 
     public override void OnViewOpened()
     {
         if (RecipeManager.Instance.Recipe?.RecipeName == "Sandwich")
-            AdvertisementHelper.ShowAdvertisement("Activity");
+            ShowPromotion();
         base.OnViewOpened();
         if (_shouldSkipStep)
             OnStepFinish();
@@ -99,7 +88,6 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
         base.LoadAndPlaceItem(container, anchor);
         (m_Dessert as Sandwich)?.ResetCocktailPickHeightClippers(); // dropped, it goes in before the others come
         anchor.Get<AssembleController>()?.StartHintAnimation();
-        _itemID = item;
         SendEvent(ADDED_TO_ANCHOR, item);
     }
 
@@ -207,10 +195,6 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
     protected virtual void OnAssembleControllerAssembled()
     {
         m_AssembledCount++;
-        if (!m_RecipeStep!.ExcludePreviousIngredient || m_RecipeStep.ClearHiddenList)
-            _hiddenItems.Clear();
-        else
-            _hiddenItems.Add(_itemID);
         if (m_AssembledCount != m_AssembleControllers.Count)
         {
             SetHintActive(true);
@@ -240,13 +224,6 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
 
     // ---- away and back ----
 
-    protected override void OnStepFinish()
-    {
-        base.OnStepFinish();
-        if (m_RecipeStep is { ClearHiddenList: true })
-            _hiddenItems.Clear();
-    }
-
     protected override void OnPreviousStep()
     {
         ResetAssembling();
@@ -254,24 +231,12 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
         base.OnPreviousStep();
     }
 
-    /// <summary>A child who comes back decides anew whether to skip, and may take again what this step and later ones had put on.</summary>
+    /// <summary>A child who comes back decides anew whether to skip.</summary>
     protected override void Reset()
     {
         base.Reset();
-        if (m_RecipeStep is null)
-            return;
-        if (m_RecipeStep.CanSkip)
+        if (m_RecipeStep is { CanSkip: true })
             SaveManager.Instance.Save(NextButtonSaveKey, false);
-        _hiddenItems.Clear();
-        foreach (var step in RecipeManager.Instance.Recipe?.Steps ?? [])
-        {
-            if (ReferenceEquals(step, m_RecipeStep))
-                return;
-            if (step is AddToAnchorsAndAssembleRecipeStep { ExcludePreviousIngredient: true, ClearHiddenList: false } earlier)
-                _hiddenItems.AddRange(earlier.AddedItems.Keys);
-            else
-                _hiddenItems.Clear();
-        }
     }
 }
 

@@ -17,12 +17,12 @@ static class AssembleParts
         if (hint == null)
             return;
         if (visible)
+        {
             hint.Owner.Active = true;
-        if (visible)
             hint.StartAnimation();
-        else
-            hint.StopAnimation();
-        if (!visible)
-            hint.Owner.Active = false;
+            return;
+        }
+        hint.StopAnimation();
+        hint.Owner.Active = false;
     }
 }

@@ -20,12 +20,6 @@ public class AssemblingStepView<T> : RecipeStepView<T>
         m_Dessert = null;
     }
 
-    protected override void OnAppPaused(bool isPaused)
-    {
-        if (isPaused && !TouchManager.IsInstanceNull)
-            TouchManager.Instance.CancelAllTouches();
-    }
-
     protected override void LoadStep()
     {
         base.LoadStep();

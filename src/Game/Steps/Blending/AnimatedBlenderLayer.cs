@@ -1,6 +1,6 @@
 namespace Corvel.QZB;
 
-/// <summary>The same with a clip in place of pictures.</summary>
+/// <summary>Comes up by a clip, not picture by picture.</summary>
 public class AnimatedBlenderLayer : BlenderLayer
 {
     public const string DEFAULT_REVEAL_ANIMATION_NAME = "Reveal";

@@ -1,6 +1,6 @@
 namespace Corvel.QZB;
 
-/// <summary>Whole at once.</summary>
+/// <summary>Is seen whole at once, not picture by picture.</summary>
 public class BlenderMixtureLayer : BlenderLayer
 {
     protected override void OnWake() { }

@@ -1,10 +1,10 @@
-using Corvel.Advertising.Helpers;
-
 namespace Corvel.QZB;
 
 /// <summary>A blender also hears when the child wants another one.</summary>
 public class CustomBlendStepView : BlendStepView
 {
+    protected override bool LeavesTimeForPromotion => true;
+
     void Listen(bool listens)
     {
         if (m_ApplianceToolSelectionButton == null || m_CurrentBlenderBase == null)
@@ -31,13 +31,6 @@ public class CustomBlendStepView : BlendStepView
     {
         base.OnViewOpened();
         if (RecipeManager.Instance.LastRecipeName == GameConstants.SANDWICH_RECIPE_NAME)
-            AdvertisementHelper.ShowAdvertisement("Activity");
-    }
-
-    public override void OnViewClosed()
-    {
-        if (FlowManager.Instance.LastUsedActionKey != GameConstants.GO_TO_MAIN_MENU_ACTION)
-            AdvertisementHelper.PreloadAdvertisement("Activity");
-        base.OnViewClosed();
+            ShowPromotion();
     }
 }

@@ -68,8 +68,15 @@ public class CuttingTool : ApplianceTool
 
     public float BladeWidth => m_BladeWidth;
 
-    /// <summary>Whether it rests after what it has just told. Its last move, and the finger that goes, may come after the stop.</summary>
-    public bool RestsAfter(eCuttingEvents what) =>
+    /// <summary>In the middle of a stroke the button that brings another knife has no effect. To be called with all that the knife tells.</summary>
+    public void LockExchange(Collider? button, object? told)
+    {
+        if (told is eCuttingEvents what)
+            button.Live?.Enabled = RestsAfter(what);
+    }
+
+    /// <summary>Its last move, and the finger that goes, may come after the stop.</summary>
+    bool RestsAfter(eCuttingEvents what) =>
         what is eCuttingEvents.TargetReached or eCuttingEvents.CuttingStopped
         || !m_IsSlicing && !m_IsAutoCompleting && what is eCuttingEvents.ToolMoved or eCuttingEvents.ToolTouchEnded;
 
@@ -147,7 +154,7 @@ public class CuttingTool : ApplianceTool
         Owner.MoveUnder(parent);
         Transform.PlaceLocally(at, turn);
         if (old == null)
-            Transform.Position = Transform.Position.WithX(StepItemPositionner.BeyondRightEdge);
+            Transform.Position = Transform.Position.WithX(ScreenEdges.BeyondRight);
         m_TouchableObject.Live?.IsActive = isActive;
     }
 

@@ -1,5 +1,3 @@
-using Corvel.Advertising.Helpers;
-
 namespace Corvel.QZB;
 
 /// <summary>The tray stays open while the child cuts: another thing takes the place of the one on the board at once.</summary>
@@ -8,23 +6,13 @@ public class DynamicIngredientCuttingStepView<T> : IngredientCuttingStepView<T>
 {
     public BoxShape? m_ApplianceToolButtonCollider;
 
+    protected override bool LeavesTimeForPromotion => true;
+
     public override void OnNotify(ISubject subject, object? argument)
     {
-        // The knife cannot be changed in the middle of a stroke.
-        if (
-            ReferenceEquals(subject, m_CurrentApplianceTool)
-            && argument is CuttingTool.eCuttingEvents what
-            && m_ApplianceToolButtonCollider != null
-        )
-            m_ApplianceToolButtonCollider.Enabled = ((CuttingTool)subject).RestsAfter(what);
+        if (ReferenceEquals(subject, m_CurrentApplianceTool))
+            (subject as CuttingTool)?.LockExchange(m_ApplianceToolButtonCollider, argument);
         base.OnNotify(subject, argument);
-    }
-
-    public override void OnViewClosed()
-    {
-        if (FlowManager.Instance.LastUsedActionKey != GameConstants.GO_TO_MAIN_MENU_ACTION)
-            AdvertisementHelper.PreloadAdvertisement("Activity");
-        base.OnViewClosed();
     }
 
     protected override void LoadStep()

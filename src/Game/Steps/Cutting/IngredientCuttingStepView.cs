@@ -252,12 +252,6 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
             ShowApplianceSelectionButton();
     }
 
-    protected void Prompt(string key)
-    {
-        m_RecipeStep!.CurrentPromptKey = key;
-        ResumePrompt();
-    }
-
     /// <summary>What was cut last is not offered again at once; what was cut before that is.</summary>
     protected virtual void UpdateHiddenScrollDataItems()
     {

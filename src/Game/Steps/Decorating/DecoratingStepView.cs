@@ -224,11 +224,7 @@ public class DecoratingStepView<T> : RecipeStepView<T>, IBakingTrayListener
         AskForMore();
     }
 
-    void AskForMore()
-    {
-        m_RecipeStep!.CurrentPromptKey = nameof(eDecoratingStepPrompts.DECORATE);
-        ResumePrompt();
-    }
+    void AskForMore() => Prompt(nameof(eDecoratingStepPrompts.DECORATE));
 
     /// <summary>What is let go a little beside the dish is moved until it lies there.</summary>
     bool ReachesDish(ItemContainer item)

@@ -1,5 +1,3 @@
-using Corvel.Advertising.Helpers;
-
 namespace Corvel.QZB;
 
 /// <summary>A colour from the tray brings its bottle over the bowl; each tap lets a drop fall.</summary>
@@ -60,7 +58,7 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
     public override void OnViewOpened()
     {
         base.OnViewOpened();
-        AdvertisementHelper.ShowAdvertisement("Activity");
+        ShowPromotion();
     }
 
     protected override void OnStepStarted()

@@ -1,4 +1,3 @@
-using Corvel.Advertising.Helpers;
 using Corvel.Configurations;
 
 namespace Corvel.QZB;
@@ -48,7 +47,7 @@ public class CustomIcingStepView<T> : IcingStepView<T>
     {
         base.OnViewOpened();
         if (RecipeManager.Instance.LastRecipeName == GameConstants.KEBABS_RECIPE_NAME)
-            AdvertisementHelper.ShowAdvertisement("Activity");
+            ShowPromotion();
         if (m_RecipeStep is { ShowNextButton: true })
             ShowNextButton();
     }

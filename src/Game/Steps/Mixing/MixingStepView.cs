@@ -30,12 +30,6 @@ public class MixingStepView<T> : RecipeStepView<T>
         m_SceneSetups = [];
     }
 
-    protected override void OnAppPaused(bool isPaused)
-    {
-        if (isPaused && !TouchManager.IsInstanceNull)
-            TouchManager.Instance.CancelAllTouches();
-    }
-
     protected override void LoadStep()
     {
         base.LoadStep();

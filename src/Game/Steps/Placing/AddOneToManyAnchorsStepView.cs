@@ -76,8 +76,7 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
         if (m_TrayController == null)
             Log.Error("m_TrayController is null.", Owner);
         OfferTray();
-        m_RecipeStep!.CurrentPromptKey = Choose;
-        ResumePrompt();
+        Prompt(Choose);
     }
 
     /// <summary>A child who comes back finds empty, open holes.</summary>

@@ -44,11 +44,10 @@ public class AddToAnchorsStepView<T> : RecipeStepView<T>, IBakingTrayListener
         if (m_TrayController == null)
             Log.Error("m_TrayController is null.", Owner);
         OfferTray();
-        m_RecipeStep!.CurrentPromptKey = Choose;
-        ResumePrompt();
+        Prompt(Choose);
         if (m_Anchors.Count > 0)
             return;
-        Log.Error($"The dish has no place of the kind \"{m_RecipeStep.AnchorType}\".", Owner);
+        Log.Error($"The dish has no place of the kind \"{m_RecipeStep!.AnchorType}\".", Owner);
         OnStepFinish();
     }
 

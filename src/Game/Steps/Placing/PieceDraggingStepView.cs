@@ -38,9 +38,7 @@ public abstract class PieceDraggingStepView<T> : RecipeStepView<T>
     protected override void OnStepStarted()
     {
         base.OnStepStarted();
-        if (m_RecipeStep is not null)
-            m_RecipeStep.CurrentPromptKey = Choose;
-        ResumePrompt();
+        Prompt(Choose);
         if (!HasPieces)
             OnStepFinish(); // nothing could ever arrive
     }

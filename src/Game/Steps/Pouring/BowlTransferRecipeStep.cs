@@ -10,7 +10,7 @@ public class BowlTransferRecipeStep(XElement element) : RecipeStep(element)
     public string BowlTo { get; private set; } = "";
     public Dictionary<string, float> AddedIngredientsToBowl { get; } = [];
 
-    /// <summary>Below 0: the source lost them.</summary>
+    /// <summary>What the source has lost, as quantities below 0.</summary>
     public Dictionary<string, float> RemovedIngredientsFromBowl { get; } = [];
     public Dictionary<string, float> AddedFoodColoringToBowl { get; } = [];
     public float TransferPercentage { get; private set; } = 1;

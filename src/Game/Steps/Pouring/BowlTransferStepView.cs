@@ -156,8 +156,7 @@ public class BowlTransferStepView<T> : RecipeStepView<T>
                 PausePrompt();
                 break;
             case BowlTransferController.eBowlObjectEvent.READY_TO_POUR:
-                m_RecipeStep!.CurrentPromptKey = TILT;
-                ResumePrompt();
+                Prompt(TILT);
                 break;
             case BowlTransferController.eBowlObjectEvent.BACK_TO_IDLE or BowlTransferController.eBowlObjectEvent.POURING_STOPPED:
                 ResumePrompt();

@@ -151,7 +151,7 @@ public class ThermosSelectionBowlTransferStepView<T> : BowlTransferStepView<T>, 
         base.OnTransferOver();
     }
 
-    /// <summary>As before the choice.</summary>
+    /// <summary>No cup stands there until one is chosen.</summary>
     protected override void Reset()
     {
         base.Reset();

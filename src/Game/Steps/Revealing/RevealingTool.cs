@@ -66,7 +66,7 @@ public class RevealingTool : ApplianceTool, ITouchable
             return;
         m_ToolVisual.Position = place;
         Home = m_ToolVisual.LocalPosition;
-        m_ToolVisual.Position = place.WithX(StepItemPositionner.BeyondRightEdge);
+        m_ToolVisual.Position = place.WithX(ScreenEdges.BeyondRight);
         WayHome = Tweens.MoveLocally(m_ToolVisual, Home, WayIn).Ease(Ease.OutQuad);
     }
 

@@ -1,11 +1,11 @@
-using Corvel.Advertising.Helpers;
-
 namespace Corvel.QZB;
 
 /// <summary>The knife cannot be changed in the middle of a stroke.</summary>
 public class CustomSlicingStepView : SlicingStepView
 {
     public BoxShape? m_ApplianceToolButtonCollider;
+
+    protected override bool LeavesTimeForPromotion => true;
 
     protected override void InitAppliance(ApplianceTool? appliance)
     {
@@ -22,19 +22,8 @@ public class CustomSlicingStepView : SlicingStepView
 
     public override void OnNotify(ISubject subject, object? argument)
     {
-        if (
-            ReferenceEquals(subject, m_CurrentApplianceTool)
-            && argument is CuttingTool.eCuttingEvents what
-            && m_ApplianceToolButtonCollider != null
-        )
-            m_ApplianceToolButtonCollider.Enabled = ((CuttingTool)subject).RestsAfter(what);
+        if (ReferenceEquals(subject, m_CurrentApplianceTool))
+            (subject as CuttingTool)?.LockExchange(m_ApplianceToolButtonCollider, argument);
         base.OnNotify(subject, argument);
-    }
-
-    public override void OnViewClosed()
-    {
-        if (FlowManager.Instance.LastUsedActionKey != GameConstants.GO_TO_MAIN_MENU_ACTION)
-            AdvertisementHelper.PreloadAdvertisement("Activity");
-        base.OnViewClosed();
     }
 }

@@ -2,5 +2,5 @@ using System.Xml.Linq;
 
 namespace Corvel.QZB;
 
-/// <summary>Of the cut sandwich one quarter stays.</summary>
+/// <summary>The child looks at the four quarters of its sandwich.</summary>
 public class SandwichSplitRecipeStep(XElement element) : RecipeStep(element);

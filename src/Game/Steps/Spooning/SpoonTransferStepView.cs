@@ -44,9 +44,7 @@ public class SpoonTransferStepView<T> : RecipeStepView<T>
         base.OnViewOpened();
         m_Giver.Live?.Begin();
         (m_Receiver as ISpoonTransferReceiver)?.Init();
-        if (m_RecipeStep is not null)
-            m_RecipeStep.CurrentPromptKey = Drag;
-        ResumePrompt();
+        Prompt(Drag);
     }
 
     public override void OnNotify(ISubject subject, object? argument)

@@ -228,10 +228,15 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
 
     public virtual void OnItemTouchDrop(ItemContainer container)
     {
-        foreach (var canvas in m_Canvas)
-            canvas.Live?.LeaveTool();
+        LeaveCanvas();
         TurnTool(container, 0);
         DraggableItemContainer.GlideHome(container);
+    }
+
+    void LeaveCanvas()
+    {
+        foreach (var canvas in m_Canvas)
+            canvas.Live?.LeaveTool();
     }
 
     static void TurnTool(ItemContainer container, float degrees)
@@ -260,11 +265,12 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
 
     protected virtual void OnCanvasTouched(SprinklesCanvas canvas)
     {
-        if (!m_RecipeStep!.AddedItems.ContainsKey(m_CurrentSprinklesItem))
+        bool erases = canvas.BrushMode == BrushMode.Erase;
+        if (!erases && !m_RecipeStep!.AddedItems.ContainsKey(m_CurrentSprinklesItem))
             AddItem(m_CurrentSprinklesItem, 1);
         if (m_LoopSFXLoop == null || IsSounding)
             return;
-        if (canvas.BrushMode == BrushMode.Erase)
+        if (erases)
             AudioManager.Instance?.PlayLoopingSFX(Sound, null, m_EraserSFXLoop, null, 1, false);
         else
             AudioManager.Instance?.PlayLoopingSFX(Sound, m_LoopSFXStart, m_LoopSFXLoop, m_LoopSFXEnd, 1, false);
@@ -276,6 +282,7 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
     protected override void OnStepChanged()
     {
         base.OnStepChanged();
+        LeaveCanvas(); // another finger may press the arrow while a jar is held over the dish
         SetCanvasEnabled(false);
         StopCanvasHint();
     }

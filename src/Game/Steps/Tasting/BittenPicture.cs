@@ -20,6 +20,7 @@ public sealed class BittenPicture
 
     readonly byte[] _photo;
     readonly AreaInt _part;
+    readonly int[] _around;
     readonly bool[] _isFood;
     readonly NearestPixels _nearest;
     readonly NearestPixels _toCut;
@@ -42,6 +43,7 @@ public sealed class BittenPicture
         bool IsFood(int i) => _photo[i + 3] > 0 && !_photo.AsSpan(i, 4).SequenceEqual(stays.AsSpan(i, 4));
         Picture = new Texture(all.PixelWidth, all.PixelHeight);
         _part = FindPart(IsFood);
+        _around = PixelGroups.WaysAround(_part.Width);
         int count = _part.Width * _part.Height;
         _nearest = new NearestPixels(_part.Width, count);
         _toCut = new NearestPixels(_part.Width, count);
@@ -116,7 +118,7 @@ public sealed class BittenPicture
         return Array.ConvertAll(height, pixels => pixels > _inside.Length);
     }
 
-    /// <summary>In front the pixel above at the edge of the top; if there is none, that of the nearest in front.</summary>
+    /// <summary>The top carries itself, and the front hangs from the edge of the top above it. What has no edge above hangs with its nearest neighbour.</summary>
     int[] FindCarriers()
     {
         int[] carriers = new int[_isFood.Length];
@@ -210,15 +212,27 @@ public sealed class BittenPicture
     void Paint()
     {
         FindSeen();
-        _toCut.Find(i => _isFood[i] && _seen[i] != Outside);
-        _toNothing.Find(i => _seen[i] <= 0 && !Food.IsLeft[i]);
+        if (_inside.Length > 0)
+        {
+            _toCut.Find(i => _isFood[i] && _seen[i] != Outside);
+            _toNothing.Find(i => _seen[i] <= 0 && !Food.IsLeft[i]);
+        }
         _nearest.Find(i => Food.Areas[i] > 0 && !Food.IsLeft[i], Food.Areas);
         byte[] pixels = Picture.Pixels;
         for (int i = 0; i < _isFood.Length; i++)
-            if (_isFood[i])
-                Paint(i, pixels.AsSpan(InPhoto(i), 4));
+        {
+            if (!_isFood[i])
+                continue;
+            int at = InPhoto(i);
+            var painted = pixels.AsSpan(at, 4);
+            _photo.AsSpan(at, 4).CopyTo(painted);
+            if (!IsUntouched(i))
+                Paint(i, painted);
+        }
         Picture.Apply(_part);
     }
+
+    bool IsUntouched(int pixel) => _seen[pixel] == Outside && Food.Areas[pixel] > 0 && _nearest.Distance(pixel) > Rim + 2;
 
     /// <summary>From the top down: below each cut one looks into the dish.</summary>
     void FindSeen()
@@ -236,9 +250,10 @@ public sealed class BittenPicture
         }
     }
 
+    /// <summary>Over its colour in the photograph.</summary>
     void Paint(int pixel, Span<byte> into)
     {
-        var color = ColorOf(pixel);
+        var color = new Vector3(into[0], into[1], into[2]);
         float opacity = 1;
         if (_seen[pixel] == Nothing)
             opacity = 0;
@@ -257,7 +272,7 @@ public sealed class BittenPicture
             color = Draw(Vector3.Lerp(color, _inside[Math.Clamp(depth, 0, _inside.Length - 1)], InRim(toCut)), toCut);
         }
         (into[0], into[1], into[2]) = ((byte)color.X, (byte)color.Y, (byte)color.Z);
-        into[3] = (byte)(_photo[InPhoto(pixel) + 3] * opacity);
+        into[3] = (byte)(into[3] * opacity);
     }
 
     static float InRim(float toEdge) => Numbers.Clamp01(Rim + 0.5f - toEdge);
@@ -269,8 +284,9 @@ public sealed class BittenPicture
     float ToBite(int pixel)
     {
         var (sum, count) = (_nearest.Distance(pixel) * 2, 2);
-        foreach (int near in PixelGroups.Around(pixel, _part.Width))
+        foreach (int way in _around)
         {
+            int near = pixel + way;
             if (Food.Areas[near] != Food.Areas[pixel])
                 continue;
             sum += _nearest.Distance(near);

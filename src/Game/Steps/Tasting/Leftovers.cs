@@ -43,6 +43,7 @@ public sealed class Leftovers
     const float Thin = 0.4f;
     const float Point = 0.02f;
 
+    readonly int[] _around;
     readonly int[] _areas;
     readonly bool[] _isLeft;
     readonly NearestPixels _nearest;
@@ -56,6 +57,7 @@ public sealed class Leftovers
     public Leftovers(int width, bool[] food, bool[] dish)
     {
         Width = width;
+        _around = PixelGroups.WaysAround(width);
         _areas = new int[food.Length];
         _isLeft = new bool[food.Length];
         _nearest = new NearestPixels(width, food.Length);
@@ -111,8 +113,9 @@ public sealed class Leftovers
     {
         Queue<int> next = new(Enumerable.Range(0, _areas.Length).Where(i => _areas[i] > 0));
         while (next.TryDequeue(out int pixel))
-            foreach (int near in Around(pixel))
+            foreach (int way in _around)
             {
+                int near = pixel + way;
                 if (_areas[near] > 0 || !isMeant(near))
                     continue;
                 _areas[near] = _areas[pixel];
@@ -140,7 +143,7 @@ public sealed class Leftovers
 
     List<List<int>> Parts(Func<int, bool> isMeant) => PixelGroups.Find(Width, _areas.Length, isMeant);
 
-    int[] Around(int pixel) => PixelGroups.Around(pixel, Width);
+    bool IsBeside(int pixel, bool[] those) => Array.Exists(_around, way => those[pixel + way]);
 
     // ---- one bite ----
 
@@ -167,17 +170,18 @@ public sealed class Leftovers
     {
         var middle = FindBite(area, touch);
         Take(i => IsLeftOf(area, i) && teeth((At(i) - middle) / _mouth));
-        HashSet<int> bitten = [.. _taken];
+        bool[] isBitten = new bool[_areas.Length];
+        _taken.ForEach(i => isBitten[i] = true);
         bool[] isThick = FindThick();
         foreach (var part in Parts(i => IsLeftOf(area, i) && !isThick[i]))
-            if (part.Count > Mouthful * Point && part.Exists(i => Around(i).Any(bitten.Contains)))
+            if (part.Count > Mouthful * Point && part.Exists(i => IsBeside(i, isBitten)))
                 part.ForEach(Take);
         foreach (var part in Parts(i => IsLeftOf(area, i)))
             if (part.Count < Mouthful || !IsHeld(part))
                 part.ForEach(Take);
     }
 
-    /// <summary>On the dish, or on its foot.</summary>
+    /// <summary>Food that stands needs its foot; what lies on the dish holds anyway.</summary>
     bool IsHeld(List<int> part) => _pieces[_areas[part[0]]] is var piece && (!piece.Stands || part[0] / Width < piece.Foot + _mouth / 2);
 
     public Vector2 At(int pixel) => new(pixel % Width, pixel / Width);
@@ -211,7 +215,7 @@ public sealed class Leftovers
     Vector2 FindBite(int area, Vector2 touch)
     {
         int[] tops = FindTops(area);
-        bool IsEdge(int i) => _pieces[area].Stands ? IsSummit(tops, i) : Around(i).Any(near => !_isLeft[near]);
+        bool IsEdge(int i) => _pieces[area].Stands ? IsSummit(tops, i) : Array.Exists(_around, way => !_isLeft[i + way]);
         var edge = At(Nearest(touch, i => IsLeftOf(area, i) && IsEdge(i)));
         var (sum, count) = (Vector2.Zero, 0);
         for (int i = 0; i < _areas.Length; i++)

@@ -19,6 +19,8 @@ sealed class NearestPixels(int width, int count)
 
     void Sweep(int pixel, int side, int[]? areas)
     {
+        if (Squared(_ways[pixel]) <= 1)
+            return; // nothing is nearer than its neighbour
         Compare(pixel, side, 0, areas);
         for (int x = -1; x <= 1; x++)
             Compare(pixel, x, side, areas);

@@ -3,30 +3,32 @@ namespace Corvel.QZB;
 /// <summary>Pixels that hang together. The picture has an empty margin.</summary>
 public static class PixelGroups
 {
-    public static int[] Around(int pixel, int width) => [pixel - 1, pixel + 1, pixel - width, pixel + width];
+    /// <summary>From a pixel to those beside, below and above it.</summary>
+    public static int[] WaysAround(int width) => [-1, 1, -width, width];
 
     public static List<List<int>> Find(int width, int count, Func<int, bool> isMeant)
     {
         List<List<int>> groups = [];
-        bool[] isSeen = new bool[count];
-        for (int first = width + 1; first < count - width - 1; first++)
-        {
-            if (isSeen[first] || !isMeant(first))
-                continue;
-            isSeen[first] = true;
-            groups.Add(GrowFrom(first));
-        }
+        int[] around = WaysAround(width);
+        bool[] isOpen = new bool[count];
+        for (int i = 0; i < count; i++)
+            isOpen[i] = isMeant(i);
+        for (int first = 0; first < count; first++)
+            if (isOpen[first])
+                groups.Add(GrowFrom(first));
         return groups;
 
         List<int> GrowFrom(int first)
         {
+            isOpen[first] = false;
             List<int> group = [first];
             for (int i = 0; i < group.Count; i++)
-                foreach (int near in Around(group[i], width))
+                foreach (int way in around)
                 {
-                    if (near < 0 || near >= count || isSeen[near] || !isMeant(near))
+                    int near = group[i] + way;
+                    if (near < 0 || near >= count || !isOpen[near])
                         continue;
-                    isSeen[near] = true;
+                    isOpen[near] = false;
                     group.Add(near);
                 }
             return group;

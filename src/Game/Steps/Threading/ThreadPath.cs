@@ -32,7 +32,7 @@ public class ThreadPath : Component
 
     public virtual bool IsInSafeZone(Vector2 position) => SafeZone != null && SafeZone.Contains((Vector3)position);
 
-    /// <summary>The strand keeps its picture.</summary>
+    /// <summary>The strand is drawn in another way, with the same picture.</summary>
     public virtual void SetMaterial(string materialPath)
     {
         if (Sprite?.MeshRenderer is not { } strand || materialPath.Length == 0 || Assets.ByPath<Material>(materialPath) is not { } material)

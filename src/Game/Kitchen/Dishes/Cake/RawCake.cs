@@ -96,11 +96,8 @@ public class RawCake : Bowl, ILiquidDataReceiver, IRemembersState
 
     public override void UpdateState(int stateIndex)
     {
-        if (stateIndex > (int)RawCakeState.Baking)
-        {
-            Log.Warning(string.Create(CultureInfo.InvariantCulture, $"Invalid state index ({stateIndex})."), Owner);
+        if (!HasState(stateIndex, (int)RawCakeState.Baking))
             return;
-        }
         base.UpdateState(stateIndex);
         if (_currentState != RawCakeState.Baking)
             SetState(_currentState + 1);

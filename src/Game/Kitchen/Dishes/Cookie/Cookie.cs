@@ -145,7 +145,7 @@ public class Cookie : Dessert, IDragToAnchorPieceController, IRemembersState
         cutter.StopHint();
         if (cutter.CookieCutterSprite is not { } picture)
             return;
-        var (at, edge) = (picture.Transform, StepItemPositionner.BeyondRightEdge);
+        var (at, edge) = (picture.Transform, ScreenEdges.BeyondRight);
         var flight = Tweens.Sequence(at);
         flight.Append(Tweens.MoveLocallyY(at, CutterLift, MathF.Abs(CutterLift - at.LocalPosition.Y) / CookieCutterSpeed));
         flight

@@ -28,7 +28,7 @@ public class CookieCutter : Component
     protected override void OnWake()
     {
         if (IsInKitchen)
-            _cookieCutterRoot.Live?.Transform.LocalPosition = new Vector3(StepItemPositionner.BeyondRightEdge, 0);
+            _cookieCutterRoot.Live?.Transform.LocalPosition = new Vector3(ScreenEdges.BeyondRight, 0);
     }
 
     protected override void OnStart()

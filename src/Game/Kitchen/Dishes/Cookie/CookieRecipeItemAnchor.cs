@@ -28,7 +28,7 @@ public class CookieRecipeItemAnchor : RecipeItemAnchor
     {
         if (item is SceneObject cutter && cutter.Get<CookieCutter>() is not { HasCut: true })
             Tweens
-                .MoveLocallyX(cutter.Transform, StepItemPositionner.BeyondRightEdge, 0)
+                .MoveLocallyX(cutter.Transform, ScreenEdges.BeyondRight, 0)
                 .BySpeed(Cookie.CookieCutterSpeed)
                 .With(cutter)
                 .Done(() => Destroy(cutter));

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Corvel.QZB;
 
 /// <summary>Two sticks on a plate: threaded, iced, sprinkled, frozen, and at last a candy on every tip.</summary>
@@ -47,11 +45,8 @@ public class Kebabs : Dessert, IRemembersState, IFreezable
 
     public override void UpdateState(int stateIndex)
     {
-        if (stateIndex > (int)eState.COMPLETE)
-        {
-            Log.Warning(string.Create(CultureInfo.InvariantCulture, $"Invalid state index ({stateIndex})."), Owner);
+        if (!HasState(stateIndex, (int)eState.COMPLETE))
             return;
-        }
         base.UpdateState(stateIndex);
         if (m_CurrentState == eState.COMPLETE)
             return;

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Corvel.QZB.ContainerData;
 using Corvel.QZB.Steps.AddSyrup;
 
@@ -47,21 +46,11 @@ public class Milkshake : Dessert, ILiquidDataReceiver, IRemembersState
     [Authored]
     FlatPolygon? _toppings;
 
-    [Authored]
-    Transform[] _onTop = [];
-
-    [Authored]
-    Transform? _straw;
-
     MilkshakeState _currentState;
 
     public Transform? RimContainer => _rimContainer;
     public SyrupHandler? SyrupHandler => _syrupHandler;
     public FlatPolygon? Toppings => _toppings;
-
-    /// <summary>What the shake carries.</summary>
-    public IReadOnlyList<Transform> OnTop => _onTop;
-    public Transform? Straw => _straw;
     public CorvelSprite? LiquidSprite => _liquidSprite;
     public FlatEdge? LiquidFacingPath => _liquidFacingPath;
     public FlatEdge? LiquidRefPath => _liquidRefPath;
@@ -93,11 +82,8 @@ public class Milkshake : Dessert, ILiquidDataReceiver, IRemembersState
 
     public override void UpdateState(int stateIndex)
     {
-        if (stateIndex > (int)MilkshakeState.WhippedCreamIcing)
-        {
-            Log.Warning(string.Create(CultureInfo.InvariantCulture, $"Invalid state index ({stateIndex})."), Owner);
+        if (!HasState(stateIndex, (int)MilkshakeState.WhippedCreamIcing))
             return;
-        }
         base.UpdateState(stateIndex);
         if (_currentState != MilkshakeState.WhippedCreamIcing)
             SetState(_currentState + 1);

@@ -150,16 +150,3 @@ public class BreadSlice : Component
         overlay.Position = mask.Transform.Position.WithZ(overlay.Position.Z);
     }
 }
-
-/// <summary>Holds a bread where it is.</summary>
-public class CustomBreadRecipeItemAnchor : RecipeItemAnchor
-{
-    protected override void PlaceItem(SceneObject? item)
-    {
-        if (item is null)
-            return;
-        item.MoveUnder(Owner);
-        item.Transform.LocalRotation = Quaternion.Identity;
-        item.Transform.LocalScale = Vector3.One;
-    }
-}

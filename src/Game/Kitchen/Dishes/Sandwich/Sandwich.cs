@@ -1,4 +1,3 @@
-using System.Globalization;
 using Corvel.Animations.Interpolation;
 
 namespace Corvel.QZB;
@@ -155,11 +154,8 @@ public partial class Sandwich : Dessert, IRemembersState
 
     public override void UpdateState(int stateIndex)
     {
-        if (stateIndex > (int)eState.COCKTAIL_PICKS)
-        {
-            Log.Warning(string.Create(CultureInfo.InvariantCulture, $"Invalid state index ({stateIndex})."), Owner);
+        if (!HasState(stateIndex, (int)eState.COCKTAIL_PICKS))
             return;
-        }
         base.UpdateState(stateIndex);
         if (m_CurrentState != eState.SLICING)
             SetState(NextState);

@@ -35,7 +35,7 @@ public class SushiCuttingStep : IStep
 
     public void ShowOnMat() => Show(false, _heightOnMat);
 
-    /// <summary>It lies in the mat until that is past its place.</summary>
+    /// <summary>The rising mat takes it along from where it lies.</summary>
     public void FollowMat(float height)
     {
         SetHeight(MathF.Max(_heightOnMat, height + HigherThanMat));

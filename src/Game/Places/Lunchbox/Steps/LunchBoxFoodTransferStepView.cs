@@ -1,5 +1,3 @@
-using Corvel.Advertising.Helpers;
-
 namespace Corvel.QZB;
 
 /// <summary>The dish flies into the open lunchbox, and the child shuts it.</summary>
@@ -13,13 +11,13 @@ public class LunchBoxFoodTransferStepView<T> : RecipeStepView<T>
     public const float CENTER_LUNCH_BOX_DURATION = 0.4f;
     public static readonly Vector3 TRANSFER_ITEM_STARTING_POSITION = new(-1000, 0, -5);
 
-    static readonly Dictionary<string, (float Dish, float Soup, float Milkshake, Vector3 Anchor)> _lunchBoxFoodItemScale = new()
+    static readonly Dictionary<string, (float Scale, Vector3 Anchor)> s_smallBoxes = new()
     {
-        ["Lunchbox5"] = (0.8f, 0.85f, 0.58f, new(166, -1, -5)),
-        ["Lunchbox7"] = (0.7f, 0.75f, 0.58f, default),
-        ["Lunchbox8"] = (0.7f, 0.75f, 0.58f, default),
-        ["Lunchbox9"] = (0.6f, 0.75f, 0.56f, default),
-        ["Lunchbox12"] = (0.6f, 0.75f, 0.58f, new(0, -32, -5)),
+        ["Lunchbox5"] = (0.8f, new(166, -1, -5)),
+        ["Lunchbox7"] = (0.7f, default),
+        ["Lunchbox8"] = (0.7f, default),
+        ["Lunchbox9"] = (0.6f, default),
+        ["Lunchbox12"] = (0.6f, new(0, -32, -5)),
     };
 
     const string ShelfView = "REVEAL_PAYOFF";
@@ -127,7 +125,7 @@ public class LunchBoxFoodTransferStepView<T> : RecipeStepView<T>
     public override void OnViewOpened()
     {
         base.OnViewOpened();
-        AdvertisementHelper.ShowAdvertisement("Activity");
+        ShowPromotion();
         if (Box is not { } box)
         {
             if (m_TransferItem != null)
@@ -152,18 +150,6 @@ public class LunchBoxFoodTransferStepView<T> : RecipeStepView<T>
         Corvel.Telemetry.LunchboxCompleted();
     }
 
-    /// <summary>What this dish shrinks to in this box, if the box is a small one.</summary>
-    static float? ScaleInBox(RecipeManager recipe) =>
-        !_lunchBoxFoodItemScale.TryGetValue(recipe.m_LunchBoxID, out var fit)
-            ? null
-            : recipe.Recipe?.RecipeName switch
-            {
-                "Soup" => fit.Soup,
-                "Milkshake" => fit.Milkshake,
-                "Sandwich" or "Kebabs" or "Cupcake" or "Pizza" or "Burger" or "Sushi" => fit.Dish,
-                _ => null,
-            };
-
     /// <summary>Where the dish has to be at an anchor, and how large. It fills the anchor's own room, or the one that is given.</summary>
     static (Vector3 Position, Vector3 Scale) PlaceAt(Transform anchor, RecipeItem item, float scale, BoxShape? room = null)
     {
@@ -182,11 +168,10 @@ public class LunchBoxFoodTransferStepView<T> : RecipeStepView<T>
     {
         if (CustomSceneSetup is not { CatmullRomToAnchors: [.., var end] way } setup || m_TransferItem is not { } dish)
             return;
-        var recipe = RecipeManager.Instance;
-        bool isSmallBox = _lunchBoxFoodItemScale.TryGetValue(recipe.m_LunchBoxID, out var fit);
+        bool isSmallBox = s_smallBoxes.TryGetValue(RecipeManager.Instance.m_LunchBoxID, out var fit);
         if (isSmallBox && end.Get<BoxShape>() != null)
-            setup.ToAnchor?.LocalScale = new Vector3(fit.Dish, fit.Dish, 1); // and with it the room inside
-        var (place, size) = PlaceAt(end, dish, ScaleInBox(recipe) ?? dish.Transform.LocalScale.X, Box?.Room);
+            setup.ToAnchor?.LocalScale = new Vector3(fit.Scale, fit.Scale, 1); // and with it the room inside
+        var (place, size) = PlaceAt(end, dish, dish.Transform.LocalScale.X, Box?.Room);
         var shift = place - end.Position;
         AudioManager.Instance?.PlaySFX("Interface/ItemPickUp");
         Tweens

@@ -59,16 +59,3 @@ public class LunchBoxDraggableItemContainer : DraggableItemContainer
 
     void SelectRecipe() => FlowManager.Instance.TriggerAction(GO_TO_MAIN_MENU, new Dictionary<string, object?> { ["Recipe"] = ItemID });
 }
-
-public class LunchboxDraggableScrollItemController : DraggableScrollItemController
-{
-    protected override Trays.DraggableItemContainer AddContainer(SceneObject place) => place.Add<LunchBoxDraggableItemContainer>();
-
-    protected override void InitBehaviour()
-    {
-        if (ScrollBehaviourType == ScrollItemBehaviour.Momentum)
-            CurrentScrollBehaviour = new CustomMomentumScrollBehaviour(this);
-        else
-            base.InitBehaviour();
-    }
-}

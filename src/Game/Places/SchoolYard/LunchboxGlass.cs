@@ -1,9 +1,9 @@
 namespace Corvel.QZB;
 
-/// <summary>The very shake that the child made. While it sinks in its glass, what lies on top is eaten first, one thing after the other.</summary>
-public class LunchboxShake : LunchboxDrinkingItem
+/// <summary>The very drink that the child made. While it sinks in its glass, what lies on top is eaten first, one thing after the other.</summary>
+public class LunchboxGlass : LunchboxDrinkingItem
 {
-    /// <summary>So that all that lies on top fits between the shake and the front of the glass.</summary>
+    /// <summary>So that all that lies on top fits between the drink and the front of the glass.</summary>
     const float Depth = 0.3f;
 
     /// <summary>When so much is drunk, nothing lies on top any more.</summary>
@@ -12,7 +12,7 @@ public class LunchboxShake : LunchboxDrinkingItem
     [Authored]
     Transform? _place;
 
-    /// <summary>How much wider than the shake's surface it is.</summary>
+    /// <summary>How much wider than the drink's surface it is.</summary>
     [Authored]
     float _widthOnTop = 1;
 
@@ -31,24 +31,24 @@ public class LunchboxShake : LunchboxDrinkingItem
 
     Transform? Surface => m_BowlMixture?.m_LiquidTopAsset?.Transform;
 
-    public void Serve(Desserts.Milkshake.Milkshake shake)
+    public void Serve(Drink drink)
     {
         if (_place == null)
             return;
-        shake.Owner.MoveUnder(_place.Owner, keepWorld: false);
-        shake.Owner.Active = true;
-        m_BowlMixture = shake.LiquidMixture as DynamicLiquidMixture;
+        drink.Owner.MoveUnder(_place.Owner, keepWorld: false);
+        drink.Owner.Active = true;
+        m_BowlMixture = drink.Liquid;
         if (Surface is not { } surface)
             return;
         m_BowlMixture!.ForceUpdateLiquid();
         (_full, _fullWidth) = (surface.LocalPosition, surface.LocalScale.X);
         _onTop = new SceneObject("OnTop", surface.Owner.Parent).Transform;
-        foreach (var part in shake.OnTop)
+        foreach (var part in drink.OnTop)
             part.Owner.MoveUnder(_onTop.Owner);
         _onTop.LocalScale = new Vector3(1, 1, Depth);
-        foreach (var part in shake.OnTop.Reverse()) // the cream carries the rest
+        foreach (var part in drink.OnTop.Reverse()) // the cream carries the rest
             _toEat.AddRange(part.Owner.Children.Count > 0 ? part.Owner.Children : [part.Owner]);
-        _straw = shake.Straw;
+        _straw = drink.Straw;
         if (_straw == null)
             return;
         _strawInFull = _straw.LocalPosition;

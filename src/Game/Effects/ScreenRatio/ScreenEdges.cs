@@ -1,0 +1,19 @@
+namespace Corvel.QZB;
+
+/// <summary>Where the picture ends at its sides, in the world's measure.</summary>
+static class ScreenEdges
+{
+    const float HalfWithoutCamera = 512;
+    const float OutOfSight = 200;
+
+    public static float Left => Find(-1);
+    public static float Right => Find(1);
+
+    /// <summary>Whatever stands there is not seen.</summary>
+    public static float BeyondRight => Right + OutOfSight;
+
+    static float Find(int side) =>
+        (CameraManager.Instance.MainCamera ?? Camera.Main) is { } camera
+            ? camera.Transform.Position.X + side * camera.OrthographicSize * camera.Aspect
+            : side * HalfWithoutCamera;
+}

@@ -1,0 +1,7 @@
+namespace Corvel.QZB;
+
+/// <summary>Shows how cold it is.</summary>
+public interface IFreezable
+{
+    void OnFreezing(float ratio);
+}
