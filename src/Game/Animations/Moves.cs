@@ -106,10 +106,12 @@ public static class Moves
     }
 
     /// <summary>Has another size from now on, and is seen to take it on.</summary>
-    public static void GrowFrom(SceneObject picture, Vector3 worldSize)
+    public static void GrowFrom(SceneObject thing, Box? seenBefore)
     {
-        var at = picture.Transform;
-        float share = worldSize.X / at.WorldScale.X;
+        var at = thing.Transform;
+        if (seenBefore is not { } before || DishPlace.SeenBounds(thing) is not { Size.X: > 0 } seen)
+            return;
+        float share = before.Size.X / seen.Size.X;
         if (MathF.Abs(share - 1) < 0.01f)
             return;
         Tweens.Kill(at, true);

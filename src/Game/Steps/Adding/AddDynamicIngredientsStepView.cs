@@ -74,8 +74,10 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
         }
         _goesIn = isInBowl;
         Choose(container);
-        if (m_SelectedIngredientObject is { IsDestroyed: false } chosen && chosen.IngredientType == container.ItemID)
-            chosen.Transform.Position = container.Transform.Position.WithZ(chosen.Transform.Position.Z); // it goes on from the finger
+        if (m_SelectedIngredientObject is not { IsDestroyed: false } chosen || chosen.IngredientType != container.ItemID)
+            return;
+        chosen.Transform.Position = container.Transform.Position.WithZ(chosen.Transform.Position.Z); // it goes on from the finger
+        Moves.Appear(chosen.Owner);
     }
 
     void Choose(ItemContainer container)

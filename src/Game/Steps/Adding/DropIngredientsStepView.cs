@@ -5,7 +5,7 @@ public class DropIngredientsStepView<T> : RecipeStepView<T>
     where T : DropIngredientsRecipeStep
 {
     const float TimeToTilt = 0.25f;
-    const float TimeToEmpty = 0.55f;
+    const float TimeToEmpty = 0.45f;
 
     protected DroppableIngredient? _droppableIngredient;
     protected string _currentIngredient = "";
@@ -32,9 +32,13 @@ public class DropIngredientsStepView<T> : RecipeStepView<T>
     public override void StartOpeningSequence()
     {
         base.StartOpeningSequence();
-        if (Setup?.PouringPlace is { } pouring)
-            Tilt(pouring.LocalEuler);
+        if (Setup?.PouringPlace is not { } pouring)
+            return;
+        ShowShadow(false); // it is in the air
+        Tilt(pouring.LocalEuler);
     }
+
+    void ShowShadow(bool visible) => _bowl.Live?.m_Shadow.Live?.Owner.Active = visible;
 
     void Tilt(Vector3 angles)
     {
@@ -52,6 +56,7 @@ public class DropIngredientsStepView<T> : RecipeStepView<T>
     {
         base.OnDestroyed();
         _bowl.Live?.Transform.LocalEuler = default;
+        ShowShadow(true);
     }
 
     protected virtual DroppableIngredient? LoadDroppable(string ingredient) =>

@@ -48,9 +48,12 @@ public class CookieCutter : Component
             whenThere?.Invoke();
         if (_isThere || _cookieCutterRoot == null)
             return;
-        _cookieCutterRoot.Transform.LocalPosition = Transform.ToLocal(carried.Transform.Position).WithZ(0);
-        if (carried.GetInChildren<CorvelSprite>() is { } inHand)
-            Moves.GrowFrom(_cookieCutterRoot, inHand.Transform.WorldScale);
+        var root = _cookieCutterRoot.Transform;
+        root.LocalPosition = Transform.ToLocal(carried.Transform.Position).WithZ(0);
+        var inHand = DishPlace.SeenBounds(carried);
+        Moves.GrowFrom(_cookieCutterRoot, inHand);
+        if (inHand is { } there && DishPlace.SeenBounds(_cookieCutterRoot) is { } here)
+            root.Position += (there.Center - here.Center).WithZ(0);
     }
 
     void OnThere()
