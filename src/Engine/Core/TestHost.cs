@@ -66,6 +66,13 @@ public sealed class TestHost : IDisposable
     /// <summary>Plays the build with the developers' windows.</summary>
     public void BecomeDevelopmentBuild() => App.IsDevelopmentBuild = true;
 
+    /// <summary>A file of the test's own, with the folders that it needs.</summary>
+    public static void Write(string file, string text)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        File.WriteAllText(file, text);
+    }
+
     /// <summary>A scene whose root is filled in code before anything wakes.</summary>
     public void AddScene(string name, Action<SceneObject> build) => scenes[name] = build;
 

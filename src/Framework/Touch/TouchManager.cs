@@ -338,8 +338,11 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
             Tell(OnTouchMissed, evt);
     }
 
-    /// <summary>Fingers that lost what they held, and those in the middle of a stroke that nobody took, begin anew with these objects, wherever they are.</summary>
-    public void GiveFreeFingers(IEnumerable<SceneObject> owners)
+    /// <summary>Fingers that came too early, and wait on this object while nobody holds them, begin now.</summary>
+    public void GiveFreeFingers(SceneObject owner) => GiveFreeFingers([owner], false);
+
+    /// <summary>Or those that lost what they held, and those in the middle of a stroke, wherever they are; a hand that merely rests takes nothing.</summary>
+    public void GiveFreeFingers(IEnumerable<SceneObject> owners, bool fromAnywhere = true)
     {
         using var lease = Pooled<TouchHandler>.Borrow(out var takers);
         foreach (var owner in owners)
@@ -348,28 +351,17 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
         for (int i = 0; i < Math.Min(Inputs.FingerCount, MaxTouchesCount) && _isHandlingTouches; i++)
         {
             var finger = Inputs.GetFinger(i);
-            bool isWaiting = finger.Phase == FingerPhase.Moved || finger.Phase == FingerPhase.Stationary && _cancelled.Contains(finger.Id);
-            if (!isWaiting || IsHeld(finger.Id))
-                continue; // a hand that merely rests there takes nothing
-            var began = BeginAnew(finger);
-            foreach (var handler in takers)
-                TryGive(handler, began);
-        }
-    }
-
-    /// <summary>A finger that came too early, and waits on this object while nobody else holds it, begins now.</summary>
-    public void GiveWaitingFingers(SceneObject owner)
-    {
-        if (!_owners.TryGetValue(owner, out var handler))
-            return;
-        for (int i = 0; i < Math.Min(Inputs.FingerCount, MaxTouchesCount) && _isHandlingTouches; i++)
-        {
-            var finger = Inputs.GetFinger(i);
             if (finger.Phase is not (FingerPhase.Moved or FingerPhase.Stationary) || IsHeld(finger.Id))
                 continue;
+            bool isInStroke = finger.Phase == FingerPhase.Moved || _cancelled.Contains(finger.Id);
             var began = BeginAnew(finger);
-            if (FindHits(began).Exists(hit => ReferenceEquals(hit.ColliderTransform, owner.Transform)))
-                TryGive(handler, began);
+            foreach (var handler in takers)
+                if (
+                    fromAnywhere
+                        ? isInStroke
+                        : FindHits(began).Exists(hit => ReferenceEquals(hit.ColliderTransform.Owner, handler.Registered))
+                )
+                    TryGive(handler, began);
         }
     }
 

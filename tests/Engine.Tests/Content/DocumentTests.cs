@@ -98,12 +98,7 @@ public sealed class DocumentTests : IDisposable
 
     public void Dispose() => host.Dispose();
 
-    void Write(string name, string text)
-    {
-        string file = Path.Combine(host.DataFolder, "res", name);
-        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        File.WriteAllText(file, text);
-    }
+    void Write(string name, string text) => TestHost.Write(Path.Combine(host.DataFolder, "res", name), text);
 
     void Open() => Assets.AddRoot(Path.Combine(host.DataFolder, "res"));
 

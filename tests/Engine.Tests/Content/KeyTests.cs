@@ -47,12 +47,7 @@ public sealed class KeyTests : IDisposable
 
     public void Dispose() => host.Dispose();
 
-    static void Write(string folder, string name, string text)
-    {
-        string file = Path.Combine(folder, name);
-        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        File.WriteAllText(file, text);
-    }
+    static void Write(string folder, string name, string text) => TestHost.Write(Path.Combine(folder, name), text);
 
     void Start()
     {

@@ -11,12 +11,7 @@ public sealed class ReadAheadTests : Studio
         Directory.CreateDirectory(folder);
     }
 
-    void Write(string name, string text)
-    {
-        string file = Path.Combine(folder, name);
-        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        File.WriteAllText(file, text);
-    }
+    void Write(string name, string text) => TestHost.Write(Path.Combine(folder, name), text);
 
     /// <summary>Each row is as bright as it is high.</summary>
     void WritePicture(string name, int width, int height)

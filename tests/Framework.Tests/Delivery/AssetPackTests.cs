@@ -48,12 +48,7 @@ public sealed class AssetPackTests : IDisposable
 
     public void Dispose() => host.Dispose();
 
-    void Write(string name, string text)
-    {
-        string file = Path.Combine(shipped, name);
-        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        File.WriteAllText(file, text);
-    }
+    void Write(string name, string text) => TestHost.Write(Path.Combine(shipped, name), text);
 
     void WriteBundle(string name, string text)
     {

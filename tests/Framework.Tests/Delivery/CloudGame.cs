@@ -58,12 +58,7 @@ sealed class CloudGame : IDisposable
 
     public string? OnServer(string key, string table = Table) => server.Value(server.IdOf(Player) ?? "", table, key);
 
-    void Write(string file, string text)
-    {
-        string path = Path.Combine(Paths.Data, "content", file);
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        File.WriteAllText(path, text);
-    }
+    void Write(string file, string text) => TestHost.Write(Path.Combine(Paths.Data, "content", file), text);
 
     public static void SetOnline(bool isOnline) => Reach.Forced = isOnline ? Reachability.Network : Reachability.None;
 

@@ -61,10 +61,7 @@ public sealed class ContentUpdaterTests : IDisposable
     public void A_bundle_comes_only_when_what_it_holds_is_new()
     {
         foreach (string name in (string[])["Sprites/Cake/a.pixels", "Sprites/Soup/a.pixels"])
-        {
-            Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(shipped, name))!);
-            File.WriteAllText(Path.Combine(shipped, name), "old");
-        }
+            TestHost.Write(Path.Combine(shipped, name), "old");
         var bundles = ContentBundles.In(shipped);
         string Entry(string name, string inside) =>
             $"\"{AssetLocator.GetBundlePath(name)}\": {{\"hash\": \"x\", \"inside\": \"{inside}\"}}";

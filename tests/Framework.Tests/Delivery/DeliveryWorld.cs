@@ -46,12 +46,7 @@ public sealed class DeliveryWorld : IDisposable
 
     public static string Md5(string text) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(text)));
 
-    public void Keep(string path, string text)
-    {
-        string file = Path.Combine(Folder, path);
-        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        File.WriteAllText(file, text);
-    }
+    public void Keep(string path, string text) => TestHost.Write(Path.Combine(Folder, path), text);
 
     /// <summary>None when there is no such file; the game may delete it at any moment.</summary>
     public string? Read(string path)

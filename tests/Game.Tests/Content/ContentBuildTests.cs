@@ -29,11 +29,7 @@ public sealed class ContentBuildTests : IDisposable
         host.Dispose();
     }
 
-    void Write(string file, string text)
-    {
-        Directory.CreateDirectory(Path.GetDirectoryName($"{from}/{file}")!);
-        File.WriteAllText($"{from}/{file}", text);
-    }
+    void Write(string file, string text) => TestHost.Write($"{from}/{file}", text);
 
     static string Drawing(int width, int height, string inside) =>
         $"<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"{width}\" height=\"{height}\" viewBox=\"0 0 {width} {height}\">{inside}</svg>";

@@ -11,12 +11,7 @@ public sealed class ContentCheckTests : IDisposable
 
     public void Dispose() => host.Dispose();
 
-    void Write(string name, string text)
-    {
-        string file = Path.Combine(folder, name);
-        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        File.WriteAllText(file, text);
-    }
+    void Write(string name, string text) => TestHost.Write(Path.Combine(folder, name), text);
 
     [Fact]
     public void Every_kind_of_document_is_checked_and_faults_name_their_place()

@@ -51,12 +51,7 @@ sealed class DeveloperGame : IDisposable
         Host.Frames(3);
     }
 
-    static void Write(string folder, string name, string text)
-    {
-        string file = Path.Combine(folder, name);
-        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        File.WriteAllText(file, text);
-    }
+    static void Write(string folder, string name, string text) => TestHost.Write(Path.Combine(folder, name), text);
 
     public void Tap(int times = 3)
     {

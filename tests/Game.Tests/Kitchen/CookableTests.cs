@@ -92,16 +92,16 @@ public sealed class CookableTests : IDisposable
         Assert.Equal([0, 0, 1], new[] { Of("RawCookieVisual").A, Of("Cookie").A, Of("BurntCookieVisual").A });
     }
 
-    [Theory, InlineData(-60, false), InlineData(-400, true)]
-    public void A_press_counts_when_it_is_all_the_way_down(float pushed, bool counts)
+    [Theory, InlineData(-60, 3, false), InlineData(-400, 2, false), InlineData(-400, 3, true)]
+    public void A_press_is_done_after_the_last_push_all_the_way_down(float pushed, int times, bool isDone)
     {
         int pressed = 0;
         GameEventDispatcher.AddEventHandler<PattyPressEvent>(_ => pressed++);
         var press = EngineObject.Copy(Assets.ByPath<SceneObject>("Prefabs/GameScene/ApplianceTool/PattyPress")!).Get<PattyPressTool>()!;
-        press.Transform.Position = new Vector3(0, 120);
+        press.Transform.Position = new Vector3(0, 70);
         game.Host.Frame();
         press.OnItemDisplayed();
-        game.Host.Play($"drag PattyPress(Clone) to PattyPress(Clone) +0,{pushed} in 0.3\nwait 0.5");
-        Assert.Equal((counts ? 1 : 0, counts ? -120f : 120f), (pressed, press.Transform.Position.Y));
+        game.Host.Play($"repeat {times}\ndrag PattyPress(Clone) to PattyPress(Clone) +0,{pushed} in 0.3\nwait 0.5\nend");
+        Assert.Equal((isDone ? 1 : 0, isDone ? -167f : 70f), (pressed, press.Transform.Position.Y));
     }
 }

@@ -116,6 +116,7 @@ public sealed class DippingTests : IDisposable
         cutter.OnTouchMoved(
             new TouchEvent { Phase = FingerPhase.Moved, Position = _kitchen.Camera.WorldToScreen(new Vector3(-300, finger)) }
         );
+        _kitchen.Host.Seconds(0.2f); // it comes to the finger, which touched beside it
         Assert.Equal((40, height), (cutter.Transform.Position.X, MathF.Round(cutter.Transform.Position.Y)));
     }
 }

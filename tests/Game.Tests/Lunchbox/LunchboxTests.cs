@@ -1,6 +1,8 @@
+using Corvel.Audio;
 using Corvel.Gameplay.Drawing;
 using Corvel.Gameplay.Stickers;
 using Corvel.QZB;
+using Corvel.TouchInput;
 using Corvel.UI.Scrollers;
 using Corvel.UI.Scrollers.Draggable;
 
@@ -131,6 +133,26 @@ public sealed class LunchboxTests : IDisposable
         Assert.Equal(["Lunchbox2"], Framed().Select(c => c.ItemID));
         host.Play("touch ItemContainer2\nwait 0.5");
         Assert.Equal(["Lunchbox3"], Framed().Select(c => c.ItemID));
+    }
+
+    [Fact]
+    public void An_eraser_falls_silent_also_when_another_finger_has_taken_the_crayon()
+    {
+        Assert.True(RecipeManager.Instance.LoadRecipe("Lunchbox"));
+        host.Play(
+            "wait view LUNCH_BOX_SHAPE\nwait 1\ntouch ItemContainer1\nwait 1\ntouch Next/Button\nwait view LUNCH_BOX_DRAWING\nwait 1"
+        );
+        host.Play("touch Eraser\nwait 0.5");
+        var paint = ((LunchboxManager)RecipeManager.Instance.GetRecipeItem("LunchBoxManager")!).DrawingLayer!.DrawingCanvas!;
+        TouchEvent finger = new() { Position = new(500, 300) };
+        paint.OnTouchBegan(finger);
+        Assert.True(IsAnythingHeard());
+        host.Play("touch Crayon\nwait 0.5");
+        paint.OnTouchEnded(finger);
+        host.Seconds(1);
+        Assert.False(IsAnythingHeard());
+        static bool IsAnythingHeard() =>
+            AudioManager.Instance!.LoopingSFXs.Values.Any(sound => sound.LoopAudioSource is { IsPlaying: true });
     }
 
     [Fact]

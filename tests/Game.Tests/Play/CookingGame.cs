@@ -38,10 +38,5 @@ sealed class CookingGame : IDisposable
 
     public void Dispose() => Host.Dispose();
 
-    void Write(string file, string text)
-    {
-        string path = Path.Combine(Host.DataFolder, "content", file);
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        File.WriteAllText(path, text);
-    }
+    void Write(string file, string text) => TestHost.Write(Path.Combine(Host.DataFolder, "content", file), text);
 }

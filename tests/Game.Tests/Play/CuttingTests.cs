@@ -168,7 +168,7 @@ public sealed class CuttingTests : IDisposable
             drag RegularKnife/Handle to Second/Way/End
             wait object Kiwi/Middle within 15
             wait 3
-            drag CutoutTool to CutoutTool +150,0
+            drag CutoutTool to CutoutTool -80,0
             wait 2
             """
         );

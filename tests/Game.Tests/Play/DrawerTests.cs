@@ -29,8 +29,7 @@ public sealed class DrawerTests : IDisposable
     string Write(string file, string text)
     {
         string path = Path.Combine(host.DataFolder, "content", file);
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        File.WriteAllText(path, text);
+        TestHost.Write(path, text);
         return path;
     }
 

@@ -11,12 +11,7 @@ public sealed class GameStartTests : IDisposable
     public void Dispose() => host.Dispose();
 
     /// <summary>Scenes and the parts that they need, without art.</summary>
-    void Write(string file, string text)
-    {
-        string path = Path.Combine(host.DataFolder, "content", file);
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        File.WriteAllText(path, text);
-    }
+    void Write(string file, string text) => TestHost.Write(Path.Combine(host.DataFolder, "content", file), text);
 
     void Start(params string[] words)
     {

@@ -10,12 +10,7 @@ public sealed class PromotionTests : IDisposable
 
     public void Dispose() => host.Dispose();
 
-    void Write(string file, string text)
-    {
-        string path = Path.Combine(host.DataFolder, "content", file);
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        File.WriteAllText(path, text);
-    }
+    void Write(string file, string text) => TestHost.Write(Path.Combine(host.DataFolder, "content", file), text);
 
     /// <summary>What was asked since the last time.</summary>
     static string TakeTold()

@@ -26,11 +26,7 @@ sealed class Kitchen : IDisposable
 
     public Camera Camera { get; }
 
-    public void Write(string file, string text)
-    {
-        Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(root, file))!);
-        File.WriteAllText(Path.Combine(root, file), text);
-    }
+    public void Write(string file, string text) => TestHost.Write(Path.Combine(root, file), text);
 
     /// <summary>A sound of a certain length.</summary>
     public void Tone(string path, float seconds)

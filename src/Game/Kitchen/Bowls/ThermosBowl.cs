@@ -7,12 +7,19 @@ namespace Corvel
         public const string FRONT = "Front";
         public const string BACK = "Back";
         const string Lid = "Lid";
+        const float LidTime = 0.6f;
+        const float LidTurn = -24;
+        static readonly Vector3 s_lidWay = new(150, 170);
         public CorvelSprite? m_ThermosFrontSprite;
         public CorvelSprite? m_ThermosTopSprite;
         public Renderer? m_ShadowSprite;
 
         [Authored]
         CorvelSprite? _lid;
+
+        /// <summary>Hidden below the lid.</summary>
+        [Authored]
+        SceneObject? _spoon;
 
         string m_CurrentThermosID = THERMOS_PREFIX + "1";
 
@@ -36,6 +43,8 @@ namespace Corvel
             m_ShadowSprite.Live?.Enabled = true;
             Show(m_ThermosFrontSprite, FRONT);
             Show(m_ThermosTopSprite, BACK);
+            if (_lid is { Owner.Active: true })
+                Show(_lid, Lid);
         }
 
         public void LeaveLook() => Moves.LeaveLook(Owner, m_ThermosTopSprite, m_ThermosFrontSprite);
@@ -48,6 +57,32 @@ namespace Corvel
             Show(_lid, Lid);
             _lid.Owner.Active = true;
             Moves.Arrive(_lid.Owner);
+        }
+
+        /// <summary>It is lifted off to the side.</summary>
+        public void TakeLidOff()
+        {
+            if (_lid is not { IsDestroyed: false, Owner: { Active: true } lid })
+                return;
+            _lid = null;
+            AudioManager.Instance?.PlaySFX("Interface/ItemPickUp");
+            Tweens.TurnLocally(lid.Transform, new Vector3(0, 0, LidTurn), LidTime);
+            Tweens
+                .MoveLocally(lid.Transform, lid.Transform.LocalPosition + s_lidWay, LidTime)
+                .Ease(Ease.InOutQuad)
+                .Done(() =>
+                {
+                    Moves.Leave(lid);
+                    ShowSpoon();
+                });
+        }
+
+        void ShowSpoon()
+        {
+            if (_spoon is not { IsDestroyed: false } spoon)
+                return;
+            spoon.Active = true;
+            Moves.Appear(spoon);
         }
 
         void Show(CorvelSprite? sprite, string part)

@@ -51,6 +51,9 @@ public class RecipeItemAnchor : Component
         landed?.Invoke();
     }
 
+    /// <summary>Calls back when a thing has come that takes its time; false if nothing is on its way.</summary>
+    public virtual bool TryAwait(Action landed) => false;
+
     static SceneObject? ObjectOf(object? item) => item is Component component ? component.Owner : item as SceneObject;
 
     protected virtual void PlaceItem(SceneObject? item)

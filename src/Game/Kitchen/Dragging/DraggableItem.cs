@@ -1,7 +1,7 @@
 namespace Corvel.QZB;
 
 /// <summary>Follows one finger. Let go over a place that takes it, it stays; anywhere else it glides back.</summary>
-public class DraggableItem : Subject, ITouchable, ICarried
+public class DraggableItem : Subject, ITouchable, ICarriable
 {
     public enum eState
     {
@@ -31,10 +31,13 @@ public class DraggableItem : Subject, ITouchable, ICarried
     protected TouchableComponent? m_TouchableComponent;
     protected Vector3 m_InitialPosition;
 
-    /// <summary>How far beside a zone it still belongs there. Under the finger it has to be inside.</summary>
-    float _reach;
+    readonly WayToFinger _wayToFinger = new();
+    Vector3 _finger;
+    bool _isGoingIn;
     protected float m_FallSpeed;
 
+    public Transform Part => Transform;
+    public Carrying Carrying => field ??= new Carrying(this) { HasFixedHome = true };
     public Vector3 InitialPosition => m_InitialPosition;
 
     protected void Tell(eState state) => NotifyObservers(s_states[(int)state]);
@@ -57,15 +60,14 @@ public class DraggableItem : Subject, ITouchable, ICarried
         m_TouchableComponent = null;
     }
 
-    static FlatBox? ZoneAt(List<FlatBox>? zones, Vector3 at, float reach = 0)
+    /// <summary>The nearest that is free.</summary>
+    static FlatBox? ZoneAt(List<FlatBox>? zones, Vector3 at, bool isInside = true)
     {
         FlatBox? nearest = null;
         float least = float.PositiveInfinity;
         foreach (var zone in zones ?? [])
         {
-            if (zone is not { IsDestroyed: false, IsActiveAndEnabled: true })
-                continue;
-            if (!zone.Contains(at) && (reach <= 0 || DropZones.Distance(zone.Bounds, at) > reach))
+            if (zone is not { IsDestroyed: false, IsActiveAndEnabled: true } || isInside && !zone.Contains(at))
                 continue;
             float distance = ((Vector2)(zone.Bounds.Center - at)).Length;
             if (distance >= least)
@@ -76,16 +78,24 @@ public class DraggableItem : Subject, ITouchable, ICarried
         return nearest;
     }
 
-    public FlatBox? GetInsideZoneCollider() => ZoneAt(m_TargetZones, Transform.Position, _reach);
+    public FlatBox? GetInsideZoneCollider() =>
+        _isGoingIn ? ZoneAt(m_TargetZones, Carrying.Aim, false) : ZoneAt(m_TargetZones, Transform.Position);
 
-    bool IsOnPlate => Plate is { IsDestroyed: false, Bounds: var plate } && DropZones.IsIn(plate, Transform.Position);
+    public float DistanceToGoal(Vector3 at)
+    {
+        if (ZoneAt(m_TargetZones, at, false) is not { } nearest)
+            return float.PositiveInfinity;
+        bool isOnPlate = Plate is { IsDestroyed: false, Bounds: var plate } && DropZones.IsIn(plate, at);
+        return isOnPlate ? 0 : DropZones.Distance(nearest.Bounds, at);
+    }
 
     public bool TryFindWay(out Vector3 from, out Vector3 to)
     {
-        from = Get<Collider>() is { } area ? area.Bounds.Center : Transform.Position; // its place may be its foot
-        var zone = ZoneAt(m_TargetZones, from, float.PositiveInfinity);
+        var area = Get<Collider>();
+        from = area is null ? Transform.Position : area.Bounds.Center; // its place may be its foot
+        var zone = ZoneAt(m_TargetZones, from, false);
         to = zone is null ? default : zone.Bounds.Center;
-        return zone is not null && m_AllowDragging;
+        return zone is not null && m_AllowDragging && area is not { Enabled: false };
     }
 
     protected bool CheckIfInsideWrongZone() => ZoneAt(m_IncorrectTargetZone, Transform.Position) is not null;
@@ -104,17 +114,34 @@ public class DraggableItem : Subject, ITouchable, ICarried
     {
         if (!m_AllowDragging)
             return false;
-        Tweens.Kill(Transform);
+        OnValidTouchBegan();
         Moves.Squash(Transform);
-        Tell(eState.DRAG_START);
+        _finger = TouchPoints.Of(evt);
+        _wayToFinger.Begin(TouchPoints.OffsetTo(Transform, _finger), this, Follow);
         return true;
     }
+
+    public void OnValidTouchBegan()
+    {
+        Tweens.Kill(Transform);
+        Carrying.Take(DRAG_Z_DEPTH);
+        Tell(eState.DRAG_START);
+    }
+
+    void Follow()
+    {
+        if (Carrying.IsHeld && m_AllowDragging)
+            Transform.Position = PlaceFor(_finger + _wayToFinger.Left);
+    }
+
+    protected virtual Vector3 PlaceFor(Vector3 finger) => finger.WithZ(DRAG_Z_DEPTH);
 
     public virtual void OnTouchMoved(TouchEvent evt)
     {
         if (!m_AllowDragging)
             return;
-        Transform.Position = TouchPoints.Of(evt).WithZ(DRAG_Z_DEPTH);
+        _finger = TouchPoints.Of(evt);
+        Follow();
         CheckIfInsideZone();
         if (m_AllowDragging && CheckIfInsideWrongZone())
             OnItemDragInsideWrongZone(); // the zone may have taken it already
@@ -122,16 +149,24 @@ public class DraggableItem : Subject, ITouchable, ICarried
 
     public virtual void OnTouchEnded(TouchEvent evt)
     {
-        if (!m_AllowDragging)
-            return;
-        _reach = evt.IsTap || IsOnPlate ? float.PositiveInfinity : DropZones.Reach;
-        if (GetInsideZoneCollider() is not null)
-            OnItemDropInsideZone();
-        else if (CheckIfInsideWrongZone())
+        _wayToFinger.End();
+        if (m_AllowDragging)
+            Carrying.LetGo(evt.IsTap);
+    }
+
+    public void OnDraggedInsideZone()
+    {
+        _isGoingIn = true;
+        OnItemDropInsideZone();
+        _isGoingIn = false;
+    }
+
+    public void OnDraggedOutsideZone()
+    {
+        if (CheckIfInsideWrongZone())
             OnItemDropInsideWrongZone();
         else
             OnItemDropOutsideZone();
-        _reach = 0;
     }
 
     protected virtual void OnItemDragInsideZone() => Tell(eState.DRAG_MOVED_INSIDE_ZONE);

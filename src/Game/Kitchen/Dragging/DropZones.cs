@@ -1,9 +1,10 @@
 namespace Corvel.QZB;
 
-/// <summary>What is let go beside its goal, or is only tapped, was meant for it. Anything else goes home.</summary>
+/// <summary>How near a thing is to where it belongs.</summary>
 static class DropZones
 {
     public const float Reach = 120;
+    public const float Radius = 200;
 
     /// <summary>However far before or behind it.</summary>
     public static bool IsIn(in Box zone, Vector3 at) => zone.Contains(at.WithZ(zone.Center.Z));
@@ -12,6 +13,10 @@ static class DropZones
 
     public static bool IsNear(in Box zone, Vector3 at) => Distance(zone, at) <= Reach;
 
-    public static bool Takes(Collider? zone, Vector3 at, bool isTapped) =>
-        isTapped || zone is { IsDestroyed: false, Bounds: var place } && IsNear(place, at);
+    /// <summary>To the zone of a bowl; one without has a circle round its middle, and nothing is near that.</summary>
+    public static float Distance(Bowl? bowl, Vector3 middle, Vector3 at) =>
+        bowl is not { IsDestroyed: false } ? float.PositiveInfinity
+        : bowl.m_DraggingZone is { IsDestroyed: false } zone ? Distance(zone.Bounds, at)
+        : Vector2.Distance(at, middle) is var distance && distance > Radius ? distance
+        : 0;
 }

@@ -21,16 +21,10 @@ public class FruitCutterDraggableItem : DraggableItem
         return base.OnTouchBegan(evt);
     }
 
-    public override void OnTouchMoved(TouchEvent evt)
-    {
-        if (m_TargetZones.Count == 0)
-            return;
-        Transform.Position = new Vector3(
-            m_InitialPosition.X,
-            Numbers.Clamp(TouchPoints.Of(evt).Y, m_TargetZones[0].Transform.Position.Y, m_InitialPosition.Y)
-        );
-        CheckIfInsideZone();
-    }
+    protected override Vector3 PlaceFor(Vector3 finger) =>
+        m_TargetZones.Count == 0
+            ? Transform.Position
+            : new Vector3(m_InitialPosition.X, Numbers.Clamp(finger.Y, m_TargetZones[0].Transform.Position.Y, m_InitialPosition.Y));
 
     public override void OnTouchEnded(TouchEvent evt)
     {

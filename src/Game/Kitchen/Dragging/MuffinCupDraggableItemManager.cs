@@ -105,6 +105,7 @@ public class MuffinCupDraggableItemManager : SubjectObserver, ICarried
             return;
         cup.Transform.Position = position;
         ToggleDraggedCupRenderers(true);
+        cup.OnValidTouchBegan();
         cup.OnTouchEnded(default);
     }
 

@@ -69,7 +69,7 @@ public class CookedRiceIngredientObject : IngredientObject
 
     protected override void UpdateState() { }
 
-    protected override void OnValidTouchBegan()
+    public override void OnValidTouchBegan()
     {
         base.OnValidTouchBegan();
         ToggleRiceLayers(true);

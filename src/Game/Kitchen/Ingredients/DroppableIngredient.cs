@@ -17,7 +17,7 @@ public class DroppableIngredient : Subject, IPausable
     PausableComponent? _pausableComponent;
 
     /// <summary>The first pieces are down.</summary>
-    public bool IsLanding => m_IsDropping && m_Timer >= _fallTime;
+    public virtual bool IsLanding => m_IsDropping && m_Timer >= _fallTime;
 
     protected override void OnWake() =>
         (m_IngredientTagSFX, _pausableComponent) = (Owner.Name + DROPPING_SFX_TAG, new PausableComponent(this));

@@ -25,12 +25,11 @@ public class IngredientEgg : IngredientObject
     bool _isCracking;
     StoppableCoroutine? _cracking;
 
-    protected override void OnValidTouchBegan()
+    public override void OnValidTouchBegan()
     {
         if (!_tapsEnabled || m_CurrentState != eIngredientObjectState.MOVE_TO_CONTAINER_ANCHOR)
         {
-            if (m_CurrentState == eIngredientObjectState.IDLE)
-                base.OnValidTouchBegan();
+            base.OnValidTouchBegan();
             return;
         }
         _tapsEnabled = false;
@@ -41,20 +40,8 @@ public class IngredientEgg : IngredientObject
         UpdateToNextState();
     }
 
-    protected override void OnTouchMoved()
-    {
-        if (!_isCracking)
-            base.OnTouchMoved();
-    }
-
-    protected override void OnTouchEnd()
-    {
-        if (!_isCracking)
-            base.OnTouchEnd();
-    }
-
     /// <summary>Before it opens over the bowl, it is knocked against the rim.</summary>
-    protected override void OnDraggedInsideZone()
+    public override void OnDraggedInsideZone()
     {
         DisableInactivityAnimation();
         Tell(eIngredientObjectEvent.DRAG_SUCCESSFUL);

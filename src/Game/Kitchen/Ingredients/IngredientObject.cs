@@ -1,12 +1,10 @@
-using Corvel.Animations.Interpolation;
-
 namespace Corvel.QZB;
 
 /// <summary>
 /// An ingredient that the child drags over the bowl. From there it goes on by itself: it glides to its place, tips,
 /// pours what it holds, and leaves.
 /// </summary>
-public class IngredientObject : RecipeItem, ICarried
+public class IngredientObject : RecipeItem, ICarriable
 {
     public enum eIngredientObjectState
     {
@@ -38,8 +36,8 @@ public class IngredientObject : RecipeItem, ICarried
     public const float ADD_INGREDIENTS_ANIM_TIME = 0.9f;
     public const float ANIMATION_TIME = 0.3f;
     public const float ANIMATION_DISTANCE = 400;
-    public const float TargetRadius = 200;
-    public const float SquaredTargetRadius = 40000;
+    public const float TargetRadius = DropZones.Radius;
+    public const float SquaredTargetRadius = TargetRadius * TargetRadius;
     static readonly object[] s_events = [.. Enum.GetValues<eIngredientObjectEvent>().Cast<object>()];
 
     public OnAnimationSequenceOver? m_OnAnimationOver;
@@ -62,15 +60,12 @@ public class IngredientObject : RecipeItem, ICarried
     public SceneObject? _lid;
     protected eIngredientObjectState m_CurrentState;
     protected Transform? m_BowlAnchor;
-    protected Vector3 m_InitialIngredientPosition;
-    protected Vector3 m_InitialIngredientAngles;
     protected Vector3 m_TargetPosition;
     protected AddIngredientsRecipeStep? m_RecipeStep;
     protected Bowl? m_Bowl;
     protected string m_IngredientType = "";
     protected RecipeIngredient? m_RecipeIngredient;
     protected float m_CurrentAddIngredientDuration = ADD_INGREDIENTS_ANIM_TIME;
-    protected InterpolationAnimation? m_CurrentAnimation;
     protected bool m_IsAddingIngredients;
     protected bool m_IsDynamicIngredient;
     protected IngredientAnimation? m_IngredientAnimation;
@@ -85,7 +80,8 @@ public class IngredientObject : RecipeItem, ICarried
     public BakingTouchableObject? TouchableObject =>
         m_TouchableObject == null && !IsDestroyed ? m_TouchableObject = GetInChildren<BakingTouchableObject>(true) : m_TouchableObject;
     public eIngredientObjectState CurrentState => m_CurrentState;
-    protected Transform Part => TouchableObject?.Transform ?? Transform;
+    public Transform Part => TouchableObject?.Transform ?? Transform;
+    public Carrying Carrying => field ??= new Carrying(this);
 
     public bool IsActive
     {
@@ -125,7 +121,7 @@ public class IngredientObject : RecipeItem, ICarried
 
     protected override void OnDestroyed()
     {
-        StopInterpolationAnimation();
+        Carrying.Stop();
         base.OnDestroyed();
         m_OnAnimationOver = null;
         m_TouchableObject = null;
@@ -161,17 +157,12 @@ public class IngredientObject : RecipeItem, ICarried
     public override void OnStepChange()
     {
         base.OnStepChange();
-        if (m_CurrentState == eIngredientObjectState.MOVE_TO_CONTAINER_ANCHOR)
+        if (m_CurrentState is eIngredientObjectState.DRAGGED or eIngredientObjectState.MOVE_TO_CONTAINER_ANCHOR)
         {
             m_CurrentState = eIngredientObjectState.NONE;
-            StopInterpolationAnimation();
+            Carrying.Leave();
         }
-        else if (m_CurrentState == eIngredientObjectState.DRAGGED)
-        {
-            TouchManager.Instance.CancelAllTouches();
-            m_CurrentState = eIngredientObjectState.NONE;
-        }
-        else if (m_CurrentState is eIngredientObjectState.NONE or eIngredientObjectState.IDLE && TouchableObject is { } part)
+        else if ((CanBeTaken || m_CurrentState == eIngredientObjectState.NONE) && TouchableObject is { } part)
             part.IsActive = false;
     }
 
@@ -250,46 +241,35 @@ public class IngredientObject : RecipeItem, ICarried
             return;
         part.IsActive = false;
         if (!m_IsMultiComponent) // a spoon is back in its tub
-            Part.Position = Part.Position.WithZ(m_InitialIngredientPosition.Z + INGREDIENT_POSITIONER_DEPTH_OFFSET);
+            Carrying.SetDepth(Carrying.Home.Z + INGREDIENT_POSITIONER_DEPTH_OFFSET);
     }
 
     // ---- the finger ----
 
+    /// <summary>Where it stands or on its way back there.</summary>
+    bool CanBeTaken => m_CurrentState is eIngredientObjectState.IDLE or eIngredientObjectState.MOVE_BACK_TO_START_ANCHOR;
+
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (subject is not BakingTouchableObject || argument is not TouchableComponentState touch)
-            return;
-        if (touch == TouchableComponentState.TouchBegan)
-            OnValidTouchBegan();
-        else if (touch == TouchableComponentState.TouchMoved)
-            OnTouchMoved();
-        else if (touch == TouchableComponentState.TouchEnded)
-            OnTouchEnd();
+        if (subject is BakingTouchableObject part)
+            Carrying.Hear(argument, part.IsTapped);
     }
 
-    protected virtual void OnValidTouchBegan()
+    public virtual void OnValidTouchBegan()
     {
+        if (!CanBeTaken)
+            return;
+        Tweens.Kill(Owner, true); // it may still answer to a touch
+        m_CurrentState = eIngredientObjectState.IDLE;
         InactivityManager.Instance.StopAllInactivityObjects();
-        (m_InitialIngredientPosition, m_InitialIngredientAngles) = (Part.Position, Part.Euler);
-        Part.Position += new Vector3(0, 0, INGREDIENT_POSITIONER_DEPTH_OFFSET);
+        Carrying.Take(INGREDIENT_POSITIONER_DEPTH_OFFSET);
         if (m_BowlAnchor != null)
             AimAt(m_BowlAnchor);
         Tell(eIngredientObjectEvent.DRAG_BEGAN);
         UpdateToNextState();
         LiftShadow();
         m_HintAnimation.Live?.StopAnimation();
-    }
-
-    /// <summary>As if a hand had carried it over the bowl.</summary>
-    public bool TryGoIn()
-    {
-        if (!TryFindWay(out _, out _))
-            return false;
-        Tweens.Kill(Owner, true); // it may still answer to a touch
-        OnValidTouchBegan();
-        OnDraggedInsideZone();
-        return true;
     }
 
     public virtual bool TryFindWay(out Vector3 from, out Vector3 to)
@@ -320,55 +300,23 @@ public class IngredientObject : RecipeItem, ICarried
         DesactivateShadow();
     }
 
-    protected virtual void OnTouchMoved()
-    {
-        if (m_CurrentState != eIngredientObjectState.DRAGGED || !IsInDraggingZone())
-            return;
-        OnDraggedInsideZone();
-        TouchManager.Instance.CancelAllTouches();
-    }
+    public virtual void OnTouchEnd(bool isTapped) => Carrying.LetGo(isTapped);
 
-    protected virtual void OnTouchEnd()
-    {
-        if (m_CurrentState != eIngredientObjectState.DRAGGED)
-            return;
-        bool isMeantForBowl =
-            m_Bowl is { IsDestroyed: false } bowl
-            && (IsInDraggingZone() || DropZones.Takes(bowl.m_DraggingZone, Part.Position, TouchableObject is { IsTapped: true }));
-        if (isMeantForBowl)
-            OnDraggedInsideZone();
-        else
-            OnDraggedOutsideZone();
-    }
+    public float DistanceToGoal(Vector3 at) => DropZones.Distance(m_Bowl, m_TargetPosition, at);
 
-    protected virtual bool IsInDraggingZone()
-    {
-        if (m_Bowl == null)
-            return false;
-        var at = Part.Position;
-        return m_Bowl.m_DraggingZone is { IsDestroyed: false } zone
-            ? DropZones.IsIn(zone.Bounds, at)
-            : ((Vector2)at - new Vector2(m_TargetPosition.X, m_TargetPosition.Y)).SquaredLength <= SquaredTargetRadius;
-    }
-
-    protected virtual void OnDraggedInsideZone()
+    public virtual void OnDraggedInsideZone()
     {
         Tell(eIngredientObjectEvent.DRAG_SUCCESSFUL);
         UpdateToNextState();
     }
 
-    protected virtual void OnDraggedOutsideZone()
+    public virtual void OnDraggedOutsideZone()
     {
         Tell(eIngredientObjectEvent.DRAG_RELEASE_OUTSIDE_TARGET_ZONE);
         UpdateToNextState(eIngredientObjectState.MOVE_BACK_TO_START_ANCHOR);
     }
 
     // ---- gliding ----
-
-    void Glide(Vector3 position, Vector3 angles, float seconds, InterpolationCompleteDelegate done)
-    {
-        m_CurrentAnimation = Moves.Glide(Part.Owner, position, angles, Part.LocalScale, seconds, done);
-    }
 
     /// <summary>The step itself brings it over the bowl.</summary>
     public virtual void MoveToAnchorPosition(Transform? anchor)
@@ -382,9 +330,8 @@ public class IngredientObject : RecipeItem, ICarried
     protected virtual void MoveToContainerAnchor()
     {
         var target = m_TargetPosition + m_AnchorPositionOffset;
-        Glide(target, m_AnchorRotation, Vector3.Distance(Part.Position, target) * m_AnimationTime / ANIMATION_DISTANCE, _ =>
-            OnMovedToContainerAnchor()
-        );
+        float seconds = Vector3.Distance(Part.Position, target) * m_AnimationTime / ANIMATION_DISTANCE;
+        Carrying.Glide(target, m_AnchorRotation, seconds, _ => OnMovedToContainerAnchor());
         LiftShadow();
     }
 
@@ -397,12 +344,14 @@ public class IngredientObject : RecipeItem, ICarried
     protected void TakeAnchorDepth()
     {
         if (m_BowlAnchor != null)
-            Part.Position = Part.Position.WithZ(m_BowlAnchor.Position.Z);
+            Carrying.SetDepth(m_BowlAnchor.Position.Z);
     }
 
     protected virtual void MoveBackToStartAnchor()
     {
-        Tweens.Move(Part, m_InitialIngredientPosition, ANIMATION_TIME).Ease(Ease.InOutQuad).With(Part).Done(OnMovedBackToStartAnchor);
+        Carrying.GoHome(_ => OnMovedBackToStartAnchor());
+        if (TouchableObject is { } part)
+            part.IsActive = !MarkedAsHiding;
         if (m_Shadow == null)
             return;
         ActivateShadow();
@@ -411,7 +360,6 @@ public class IngredientObject : RecipeItem, ICarried
 
     protected virtual void OnMovedBackToStartAnchor()
     {
-        Part.Position = m_InitialIngredientPosition;
         if (MarkedAsHiding)
             m_CurrentState = eIngredientObjectState.NONE;
         else
@@ -423,16 +371,6 @@ public class IngredientObject : RecipeItem, ICarried
             UpdateToNextState();
         }
         ActivateShadow();
-    }
-
-    protected virtual void StopInterpolationAnimation()
-    {
-        if (m_CurrentAnimation != null)
-        {
-            m_CurrentAnimation.InterpolationCompleted = null;
-            m_CurrentAnimation.StopAnimation(false);
-        }
-        m_CurrentAnimation = null;
     }
 
     // ---- into the bowl ----
@@ -530,8 +468,8 @@ public class IngredientObject : RecipeItem, ICarried
             Leave();
             return;
         }
-        Part.Position = Part.Position.WithZ(m_InitialIngredientPosition.Z);
-        Glide(m_InitialIngredientPosition, m_InitialIngredientAngles, m_AnimationTime, _ => OnIngredientTransitionEnded());
+        Carrying.SetDepth(Carrying.Home.Z);
+        Carrying.GoHome(_ => OnIngredientTransitionEnded());
     }
 
     protected virtual void OnIngredientTransitionEnded() => UpdateToNextState(MarkedAsHiding ? eIngredientObjectState.NONE : null);

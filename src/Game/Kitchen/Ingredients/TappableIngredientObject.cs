@@ -40,13 +40,7 @@ public class TappableIngredientObject : IngredientObject
             part.IsDraggable = false;
     }
 
-    protected override void OnValidTouchBegan()
-    {
-        if (m_CurrentState == eIngredientObjectState.IDLE)
-            base.OnValidTouchBegan();
-    }
-
-    protected override void OnDraggedInsideZone()
+    public override void OnDraggedInsideZone()
     {
         base.OnDraggedInsideZone();
         AwaitTaps();
@@ -68,12 +62,12 @@ public class TappableIngredientObject : IngredientObject
             Tell(eIngredientObjectEvent.ADD_INGREDIENTS_START);
     }
 
-    protected override void OnTouchEnd()
+    public override void OnTouchEnd(bool isTapped)
     {
         if (m_CurrentState == eIngredientObjectState.ADD_INGREDIENTS)
             OnIngredientTapped();
         else
-            base.OnTouchEnd();
+            base.OnTouchEnd(isTapped);
     }
 
     public override void OnStepChange()

@@ -11,7 +11,6 @@ public class BakingTouchableObject : Subject, ITouchable
     }
 
     public const int NO_FINGER = -1;
-    const float ComingTime = 0.15f;
     const float HandleHeight = 130;
 
     bool m_IsActive = true;
@@ -40,6 +39,7 @@ public class BakingTouchableObject : Subject, ITouchable
     [Authored]
     SoundClip? _liftSFX;
 
+    readonly WayToFinger _wayToFinger = new();
     TouchableComponent? m_TouchableComponent;
     Vector3 m_DraggingOffset;
     Vector3 m_LastTouchWorldPosition;
@@ -56,6 +56,7 @@ public class BakingTouchableObject : Subject, ITouchable
                 collider.Enabled = value;
         }
     }
+    public bool CanBeTouched => m_IsActive && Get<Collider>() is not { Enabled: false };
     public TouchPriority TouchPriority => m_TouchPriority;
     public bool IsUniqueSelectable => m_IsUniqueSelectableObject;
     public bool IsDraggable
@@ -115,7 +116,7 @@ public class BakingTouchableObject : Subject, ITouchable
         Moves.Squash(FindPicture(), sound: _liftSFX);
         NotifyObservers(TouchPhases.Began);
         if (m_ComesToFinger && !IsHeldByHandle(m_LastTouchWorldPosition))
-            Tweens.Value(m_DraggingOffset, Vector3.Zero, ComingTime, ComeCloser, this).Ease(Ease.OutQuad);
+            _wayToFinger.Begin(m_DraggingOffset, this, ComeCloser);
         return true;
     }
 
@@ -123,11 +124,9 @@ public class BakingTouchableObject : Subject, ITouchable
     bool IsHeldByHandle(Vector3 at) =>
         at.Y > Transform.Position.Y + HandleHeight && Owner.GetAllInChildren<Renderer>().Exists(r => DropZones.IsIn(r.Bounds, at));
 
-    void ComeCloser(Vector3 offset)
+    void ComeCloser()
     {
-        if (m_FirstFingerId == NO_FINGER)
-            return;
-        m_DraggingOffset = offset;
+        m_DraggingOffset = _wayToFinger.Left;
         Follow();
         NotifyObservers(TouchPhases.Moved);
     }
@@ -159,6 +158,7 @@ public class BakingTouchableObject : Subject, ITouchable
         if (evt.FingerId != m_FirstFingerId)
             return;
         m_FirstFingerId = NO_FINGER;
+        _wayToFinger.End();
         m_DeltaTime = evt.DeltaTime;
         IsTapped = evt.IsTap;
         NotifyObservers(TouchPhases.Ended);

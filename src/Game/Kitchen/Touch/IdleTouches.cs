@@ -1,16 +1,38 @@
 namespace Corvel.QZB;
 
-/// <summary>Nothing in the kitchen is deaf: a thing whose turn has not come says so, and anything else gives way a little.</summary>
+/// <summary>
+/// Nothing in the kitchen is deaf: a touch on the goal brings the thing that belongs there, a thing whose turn has not come says so, and
+/// anything else gives way a little.
+/// </summary>
 static class IdleTouches
 {
     public static void Answer(TouchEvent evt)
     {
-        if (FindAt(TouchPoints.Of(evt)) is not { } touched || Tweens.IsTweening(touched.Owner))
+        var finger = TouchPoints.Of(evt);
+        var touched = FindAt(finger);
+        bool isSent = FindFor(finger)?.Carrying.TryGoIn(finger) == true;
+        if (touched is null || Tweens.IsTweening(touched.Owner))
             return; // it may have answered already
-        if (touched.Get<ICarried>()?.TryFindWay(out _, out _) == true)
+        if (!isSent && touched.Get<ICarriable>() is { } waiting && float.IsFinite(waiting.DistanceToGoal(waiting.Part.Position)))
             Moves.Refuse(touched.Transform);
         else
             Moves.Squash(touched.Transform);
+    }
+
+    /// <summary>Of all that belongs there the nearest.</summary>
+    static ICarriable? FindFor(Vector3 finger)
+    {
+        ICarriable? found = null;
+        float least = float.PositiveInfinity;
+        foreach (var thing in SceneObject.FindAll<ICarriable>())
+        {
+            if (!thing.TryFindWay(out var from, out _) || thing.DistanceToGoal(finger) > DropZones.Reach)
+                continue;
+            float distance = Vector3.Distance(from, finger);
+            if (distance < least)
+                (found, least) = (thing, distance);
+        }
+        return found;
     }
 
     public static bool IsOn(RecipeItem item, Vector3 at) =>

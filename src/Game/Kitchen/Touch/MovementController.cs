@@ -1,9 +1,7 @@
-using Corvel.Animations.Interpolation;
-
 namespace Corvel.QZB;
 
 /// <summary>Lifts what is held and sees to it that it ends up somewhere: where it belongs or where it was.</summary>
-public abstract class MovementController : SubjectObserver
+public abstract class MovementController : SubjectObserver, ICarriable
 {
     public const float DRAG_Z_OFFSET = -20;
     public const float ANIMATION_TIME = 0.3f;
@@ -14,10 +12,6 @@ public abstract class MovementController : SubjectObserver
 
     public BoxShape? m_DragTargetCollider;
     public float m_AnimationTime = ANIMATION_TIME;
-    protected Vector3 m_InitialTouchControllerPosition;
-    protected InterpolationAnimation? m_CurrentAnimation;
-    protected bool m_DraggedToZone;
-    bool _isGoingHome;
 
     public TouchController? TouchController
     {
@@ -33,7 +27,8 @@ public abstract class MovementController : SubjectObserver
     {
         set { m_TouchController.Live?.IsActive = value; }
     }
-    protected Transform Held => m_TouchController!.Transform;
+    public Transform Part => m_TouchController!.Transform;
+    public Carrying Carrying => field ??= new Carrying(this);
 
     protected override void OnStart()
     {
@@ -41,85 +36,44 @@ public abstract class MovementController : SubjectObserver
         m_TouchController.Live?.RegisterObserver(this);
     }
 
+    protected override void OnDestroyed()
+    {
+        Carrying.Stop();
+        base.OnDestroyed();
+    }
+
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (subject is not QZB.TouchController || argument is not TouchableComponentState state)
-            return;
-        if (state == TouchableComponentState.TouchBegan)
-            OnTouchBegan();
-        else if (state == TouchableComponentState.TouchMoved)
-            OnTouchMoved();
-        else if (state == TouchableComponentState.TouchEnded)
-            OnTouchEnded();
+        if (subject is QZB.TouchController touched)
+            Carrying.Hear(argument, touched.IsTapped);
     }
 
-    protected virtual void OnTouchBegan()
+    public void OnValidTouchBegan() => Carrying.Take(DRAG_Z_OFFSET);
+
+    public virtual float DistanceToGoal(Vector3 at) =>
+        m_DragTargetCollider is { IsDestroyed: false } zone ? DropZones.Distance(zone.Bounds, at) : float.PositiveInfinity;
+
+    public virtual bool TryFindWay(out Vector3 from, out Vector3 to)
     {
-        if (_isGoingHome)
-            m_CurrentAnimation.Live?.StopAnimation(false); // a hasty child takes it again on its way
-        else
-            m_InitialTouchControllerPosition = Held.Position;
-        _isGoingHome = false;
-        Held.Position += new Vector3(0, 0, DRAG_Z_OFFSET);
+        (from, to) = (default, default);
+        if (m_TouchController is not { IsDestroyed: false, IsActive: true } || m_DragTargetCollider is not { IsDestroyed: false } zone)
+            return false;
+        (from, to) = (Part.Position, zone.Bounds.Center);
+        return true;
     }
 
-    protected virtual void OnTouchMoved()
-    {
-        if (IsInDraggingZone())
-            OnDraggedInsideZone(true);
-    }
+    public abstract void OnDraggedInsideZone();
 
-    protected virtual void OnTouchEnded()
-    {
-        if (
-            IsInDraggingZone()
-            || m_DragTargetCollider != null && DropZones.Takes(m_DragTargetCollider, Held.Position, m_TouchController!.IsTapped)
-        )
-            OnDraggedInsideZone(false);
-        else
-            OnDraggedOutsideZone();
-    }
+    public virtual void OnDraggedOutsideZone() => Carrying.GoHome(OnMovedBackToAnchor);
 
-    protected virtual bool IsInDraggingZone() =>
-        m_DragTargetCollider != null
-        && m_DragTargetCollider.Bounds.Contains(Held.Position with { Z = m_DragTargetCollider.Transform.Position.Z });
+    protected virtual void OnMovedBackToAnchor(SceneObject moved) { }
 
-    protected virtual void OnDraggedInsideZone(bool cancelTouches) => m_DraggedToZone = true;
-
-    protected virtual void OnDraggedOutsideZone()
-    {
-        if (!m_DraggedToZone)
-            MoveBackToAnchor(m_InitialTouchControllerPosition);
-    }
-
-    public virtual void MoveToAnchor(Vector3 target, bool cancelTouches)
+    public virtual void MoveToAnchor(Vector3 target)
     {
         IsActive = false;
-        if (cancelTouches)
-            TouchManager.Instance.CancelAllTouches();
-        Glide(target, OnMovedToAnchor);
+        Carrying.Glide(target, Part.Euler, Vector3.Distance(Part.Position, target) * m_AnimationTime / ANIMATION_DISTANCE, OnMovedToAnchor);
     }
 
-    protected virtual void OnMovedToAnchor(SceneObject moved) => m_DraggedToZone = false;
-
-    public virtual void MoveBackToAnchor(Vector3 target)
-    {
-        _isGoingHome = true;
-        Glide(target, OnMovedBackToAnchor);
-    }
-
-    protected virtual void OnMovedBackToAnchor(SceneObject moved) => _isGoingHome = false;
-
-    void Glide(Vector3 target, InterpolationCompleteDelegate done)
-    {
-        m_CurrentAnimation = Moves.Glide(
-            Held.Owner,
-            target,
-            Held.Euler,
-            Held.LocalScale,
-            Vector3.Distance(Held.Position, target) * m_AnimationTime / ANIMATION_DISTANCE,
-            done
-        );
-    }
+    protected virtual void OnMovedToAnchor(SceneObject moved) { }
 }

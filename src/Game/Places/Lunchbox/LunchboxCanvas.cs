@@ -7,7 +7,6 @@ namespace Corvel.QZB;
 public class LunchboxCanvas : BrushVisualCanvas
 {
     const string LoopingDrawSFX = "LoopingDrawSFX";
-    const string RubbingSFX = "RubbingSFX";
     const string Glitter = "Glitter";
     const float HeartDistance = 55;
     const float StrokeBegun = 0.1f;
@@ -39,9 +38,6 @@ public class LunchboxCanvas : BrushVisualCanvas
     float m_RenderLineDistance;
     float m_CurrentRenderDistance;
     bool m_IgnoreRenderDistance = true;
-
-    bool IsRubbing => BrushMode == BrushMode.Erase;
-    string StrokeSFX => IsRubbing ? RubbingSFX : LoopingDrawSFX;
 
     protected override void OnWake()
     {
@@ -135,8 +131,7 @@ public class LunchboxCanvas : BrushVisualCanvas
     {
         base.OnTouchEnded(evt);
         m_CurrentRenderDistance = 0;
-        if (IsEnabled)
-            StopLoop();
+        StopLoop();
         m_SFXAudioLoopTimer?.Stop();
     }
 
@@ -149,19 +144,19 @@ public class LunchboxCanvas : BrushVisualCanvas
             && m_EndGlitterDrawAudio != null
             && m_ColorID.Contains(Glitter, StringComparison.Ordinal);
         var (begin, loop, end) =
-            IsRubbing ? (_rubStart, _rubLoop, _rubEnd)
+            BrushMode == BrushMode.Erase ? (_rubStart, _rubLoop, _rubEnd)
             : glitters ? (m_StartGlitterDrawAudio, m_LoopGlitterDrawAudio, m_EndGlitterDrawAudio)
             : (m_StartDrawAudio, m_LoopDrawAudio, m_EndDrawAudio);
         if (begin != null && loop != null && end != null && AudioManager.Instance is { } audio)
         {
-            audio.RemoveLoopingSFX(StrokeSFX); // the end of the stroke before may still sound
-            audio.PlayLoopingSFX(StrokeSFX, begin, loop, end, 1, false);
-            HandSound.Lead(StrokeSFX);
+            audio.RemoveLoopingSFX(LoopingDrawSFX); // the end of the stroke before may still sound
+            audio.PlayLoopingSFX(LoopingDrawSFX, begin, loop, end, 1, false);
+            HandSound.Lead(LoopingDrawSFX);
         }
         m_SFXAudioLoopTimer!.Start();
     }
 
-    void StopLoop() => AudioManager.Instance?.StopLoopingSFX(StrokeSFX, false);
+    void StopLoop() => AudioManager.Instance?.StopLoopingSFX(LoopingDrawSFX, false);
 
     void TimerStopLoopingSFX() => StopLoop();
 }

@@ -36,7 +36,12 @@ public class LunchboxDrinkingItem : SubjectObserver
     public float CompleteRatio => m_BowlMixture == null ? 0 : m_BowlMixture.CurrentMixtureRatio;
     public ThermosBowl? SoupThermos => m_ThermosBowl;
 
-    public void EnableDrinking(bool enable) => m_AllowDrinking = enable;
+    public void EnableDrinking(bool enable)
+    {
+        m_AllowDrinking = enable;
+        if (enable)
+            m_ThermosBowl.Live?.TakeLidOff();
+    }
 
     public void Reset() => m_DrinkIsFinished = false;
 

@@ -57,7 +57,7 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
         _goesIn = false;
         if (m_SelectedIngredientObject != null && m_SelectedIngredientObject.IngredientType == container.ItemID)
             return;
-        Choose(container);
+        Choose(container.ItemID);
     }
 
     public virtual void OnItemTouchDrag(ItemContainer container) { }
@@ -69,20 +69,20 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
         if (m_SelectedIngredientObject is { IsDestroyed: false } waiting && waiting.IngredientType == container.ItemID)
         {
             if (isInBowl)
-                waiting.TryGoIn();
+                waiting.Carrying.TryGoIn();
             return;
         }
         _goesIn = isInBowl;
-        Choose(container);
+        Choose(container.ItemID);
         if (m_SelectedIngredientObject is not { IsDestroyed: false } chosen || chosen.IngredientType != container.ItemID)
             return;
         chosen.Transform.Position = container.Transform.Position.WithZ(chosen.Transform.Position.Z); // it goes on from the finger
         Moves.Appear(chosen.Owner);
     }
 
-    void Choose(ItemContainer container)
+    protected void Choose(string? item)
     {
-        if (container.ItemID is not { Length: > 0 } item || IsTaken)
+        if (item is not { Length: > 0 } || IsTaken)
             return;
         if (!SatisfiesFirstTimeUserExperienceSpecialOrderRequest(item))
         {
@@ -168,7 +168,7 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
         if (m_RecipeStep!.RemoveUsedFromScrollData)
             UpdateHiddenScrollDataItems();
         if (_goesIn)
-            thing.TryGoIn();
+            thing.Carrying.TryGoIn();
         _goesIn = false;
     }
 

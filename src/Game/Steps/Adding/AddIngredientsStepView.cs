@@ -195,7 +195,7 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
             if (thing != null && HasToWait(thing))
                 return; // the child was quicker with another one
             _next.RemoveAt(0);
-            if (thing != null && thing.TryGoIn())
+            if (thing != null && thing.Carrying.TryGoIn())
                 return;
         }
     }

@@ -1,6 +1,6 @@
 namespace Corvel.QZB;
 
-/// <summary>The tray stays open while a scoop waits: another flavour takes its place.</summary>
+/// <summary>The tray stays open: while a scoop waits another flavour takes its place, while it falls the next one is chosen.</summary>
 public class MilkshakeAddDynamicIngredientsStepView<T> : AddDynamicIngredientsStepView<T>
     where T : MilkshakeAddDynamicIngredientsRecipeStep
 {
@@ -9,6 +9,8 @@ public class MilkshakeAddDynamicIngredientsStepView<T> : AddDynamicIngredientsSt
     public bool m_TrayItemsHandleMultipleTouch = true;
     protected HintAnimation? m_HintAnimation;
     int _flavoursLeftOut;
+    bool _isUnderWay;
+    string? _next;
 
     protected override void OnStepViewLoaded(Dictionary<string, object?>? parameters)
     {
@@ -34,23 +36,32 @@ public class MilkshakeAddDynamicIngredientsStepView<T> : AddDynamicIngredientsSt
         if (what == IngredientObject.eIngredientObjectEvent.DRAG_SUCCESSFUL && m_HintAnimation != null)
             m_HintAnimation.StopAnimation();
         if (what is IngredientObject.eIngredientObjectEvent.DRAG_BEGAN or IngredientObject.eIngredientObjectEvent.DRAG_SUCCESSFUL)
-            BlockTray(true);
+            _isUnderWay = true;
         else if (what == IngredientObject.eIngredientObjectEvent.DRAG_RELEASE_OUTSIDE_TARGET_ZONE)
-            BlockTray(false);
+            _isUnderWay = false;
     }
-
-    void BlockTray(bool blocks) => m_TrayController.Live?.SetTouchBlockerActive(blocks);
 
     public override void OnItemTouchTap(ItemContainer container)
     {
+        if (IsKeptForLater(container))
+            return;
         SwapIceCream(container);
         base.OnItemTouchTap(container);
     }
 
     public override void OnItemTouchDrop(ItemContainer container)
     {
+        if (IsKeptForLater(container))
+            return;
         SwapIceCream(container);
         base.OnItemTouchDrop(container);
+    }
+
+    bool IsKeptForLater(ItemContainer container)
+    {
+        if (_isUnderWay)
+            _next = container.ItemID;
+        return _isUnderWay;
     }
 
     protected void SwapIceCream(ItemContainer container)
@@ -71,14 +82,19 @@ public class MilkshakeAddDynamicIngredientsStepView<T> : AddDynamicIngredientsSt
     protected override void ShowTray()
     {
         base.ShowTray();
-        BlockTray(false);
+        _isUnderWay = false;
         var inJar = m_RecipeStep!.AddedIngredientsForInstruction.Keys;
-        if (!m_RecipeStep.RemoveUsedFromScrollData || inJar.Count == _flavoursLeftOut)
-            return;
-        _flavoursLeftOut = inJar.Count;
-        m_HiddenItems.Clear();
-        m_HiddenItems.AddRange(inJar);
-        base.UpdateHiddenScrollDataItems();
+        if (m_RecipeStep.RemoveUsedFromScrollData && inJar.Count != _flavoursLeftOut)
+        {
+            _flavoursLeftOut = inJar.Count;
+            m_HiddenItems.Clear();
+            m_HiddenItems.AddRange(inJar);
+            base.UpdateHiddenScrollDataItems();
+        }
+        string? next = _next;
+        _next = null;
+        if (next is not null && !m_HiddenItems.Contains(next))
+            Choose(next);
     }
 
     /// <summary>A scoop that only waits may still be swapped: its flavour stays in the tray.</summary>

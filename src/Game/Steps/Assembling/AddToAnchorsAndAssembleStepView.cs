@@ -125,6 +125,21 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
             .FirstOrDefault();
     }
 
+    /// <summary>Who taps on a part that is still coming has pushed it.</summary>
+    protected override void OnIdleTouch(TouchEvent evt)
+    {
+        var at = TouchPoints.Of(evt);
+        foreach (var place in m_Anchors)
+            if (
+                place.Live?.Get<SnapToAnchorAssembleController>() is { } part
+                && place.Get<BoxShape>() is { } shape
+                && DropZones.IsNear(shape.Bounds, at)
+                && place.TryAwait(part.PushHome)
+            )
+                return;
+        base.OnIdleTouch(evt);
+    }
+
     protected virtual List<AssembleController> GetAssembleControllers(Dessert? dessert) =>
         AssembleParts.Of(dessert, m_RecipeStep!.AssemblingType);
 

@@ -186,7 +186,7 @@ public abstract class BlenderBase : ApplianceTool
     public void TakeWaitingFingers()
     {
         if (Control is { IsDestroyed: false } control)
-            TouchManager.Instance.GiveWaitingFingers(control);
+            TouchManager.Instance.GiveFreeFingers(control);
     }
 
     public virtual void OnBlend()

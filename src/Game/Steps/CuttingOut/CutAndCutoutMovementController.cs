@@ -18,15 +18,14 @@ public class CutAndCutoutMovementController : MovementController
 
     public const float HIT_TARGET_THRESHOLD = 0.8f;
     const float AnyWay = 180;
-    const float StampTime = 0.15f;
-    const float TapTime = 0.35f;
+    const float ShortestStamp = 0.15f;
+    const float StampSpeed = 1000;
     static readonly object s_dragged = eTouchControllerEvent.DRAGGED_TO_CUTOUT_ANCHOR;
     static readonly object s_back = eTouchControllerEvent.MOVED_BACK_TO_INITIAL_ANCHOR;
 
     eMovementState m_MovementState;
     Vector3 m_CutoutAnchor;
     Vector3 m_IdleAnchor;
-    Box _fruit;
 
     public eMovementState MovementState
     {
@@ -39,7 +38,7 @@ public class CutAndCutoutMovementController : MovementController
     }
 
     public virtual void Init(BoxShape cutoutAnchor, Transform idleAnchor) =>
-        (m_CutoutAnchor, m_IdleAnchor, _fruit) = (cutoutAnchor.Transform.Position, idleAnchor.Position, cutoutAnchor.Bounds);
+        (m_CutoutAnchor, m_IdleAnchor, m_DragTargetCollider) = (cutoutAnchor.Transform.Position, idleAnchor.Position, cutoutAnchor);
 
     public virtual void Reset() => MovementState = eMovementState.DRAG_TO_CUTOUT_ANCHOR;
 
@@ -48,7 +47,7 @@ public class CutAndCutoutMovementController : MovementController
         if (m_MovementState == eMovementState.IDLE)
             IsActive = false;
         else if (m_MovementState == eMovementState.MOVE_BACK_TO_INITIAL_ANCHOR)
-            MoveToAnchor(m_IdleAnchor, false);
+            MoveToAnchor(m_IdleAnchor);
         else if (TouchController is { } touch)
         {
             IsActive = true;
@@ -68,35 +67,26 @@ public class CutAndCutoutMovementController : MovementController
     {
         base.OnNotify(subject, argument);
         if (ReferenceEquals(argument, TouchPhases.Began))
-            Moves.Squash(Held);
+            Moves.Squash(Part);
         if (argument is DragLimitedBehaviour.eDragEvent.HitTarget)
-            Press(StampTime);
-    }
-
-    protected override void OnTouchEnded()
-    {
-        if (TouchController is { IsTapped: true })
-            Press(TapTime);
-        else if (DropZones.IsIn(_fruit, Held.Position))
-            Press(StampTime);
-        else
-            base.OnTouchEnded();
+            OnDraggedInsideZone();
     }
 
     /// <summary>At least the last bit it goes by itself, so that the shape lies under the cutter.</summary>
-    void Press(float seconds)
+    public override void OnDraggedInsideZone()
     {
-        if (m_MovementState != eMovementState.DRAG_TO_CUTOUT_ANCHOR)
+        if (m_MovementState != eMovementState.DRAG_TO_CUTOUT_ANCHOR || TouchController is not { IsActive: true })
             return;
         IsActive = false;
-        Tweens.Move(Held, m_CutoutAnchor.WithZ(Held.Position.Z), seconds).Ease(Ease.InQuad).Done(Stamp);
+        float seconds = MathF.Max(ShortestStamp, Vector2.Distance(Part.Position, m_CutoutAnchor) / StampSpeed);
+        Tweens.Move(Part, m_CutoutAnchor.WithZ(Part.Position.Z), seconds).Ease(Ease.InQuad).Done(Stamp);
     }
 
     void Stamp()
     {
         if (m_MovementState != eMovementState.DRAG_TO_CUTOUT_ANCHOR)
             return;
-        Moves.Squash(Held, false);
+        Moves.Squash(Part, false);
         NotifyObservers(s_dragged);
         MovementState = eMovementState.MOVE_BACK_TO_INITIAL_ANCHOR;
     }

@@ -95,20 +95,40 @@ public class CutAndCutoutStepView<T> : DynamicIngredientCuttingStepView<T>
             OnStepFinish();
     }
 
+    /// <summary>The middle slice stays on the board. The cutter comes to where the knife lay.</summary>
     protected override void CuttablesGoingOut()
     {
+        if (m_Bowl == null || m_CuttingSequence == null)
+        {
+            base.CuttablesGoingOut();
+            return;
+        }
         AddIngredient();
         HideApplianceSelectionButton();
         HideCuttingStepItems();
+        ShowCutoutStepItems();
+        Moves.Leave(m_CuttingSequence.Owner, false);
+        OnRecipeItemDisplayed();
+    }
+
+    protected override void TransitionToCutting()
+    {
+        base.TransitionToCutting();
+        if (m_CuttingTool is not { IsDestroyed: false, Owner: { Active: false } knife })
+            return;
+        knife.Active = true;
+        Moves.Appear(knife);
     }
 
     // ---- the slice and its cutter ----
 
     protected void HideCuttingStepItems()
     {
-        m_CuttingTool.Live?.EnableAppliance(false);
-        if (m_CuttingBoard != null)
-            m_ItemPositionner.Live?.HideSingleItem(m_CuttingBoard);
+        if (m_CuttingTool is { IsDestroyed: false } knife)
+        {
+            knife.EnableAppliance(false);
+            Moves.PutAway(knife.Owner);
+        }
         RemoveFruit();
     }
 
@@ -119,15 +139,6 @@ public class CutAndCutoutStepView<T> : DynamicIngredientCuttingStepView<T>
         UnregisterRecipeItem(m_CurrentFruit);
         Destroy(m_CurrentFruit.Owner);
         m_CurrentFruit = null;
-    }
-
-    protected override void OnCuttingBoardHidden()
-    {
-        base.OnCuttingBoardHidden();
-        if (m_CurrentState != eCuttingIngredientState.CUTTABLE_GOING_OUT || m_StepState != eStepState.PLAYING)
-            return;
-        ShowCutoutStepItems();
-        OnRecipeItemDisplayed();
     }
 
     protected void OnRecipeItemDisplayed() => UpdateToNextState();
@@ -144,11 +155,20 @@ public class CutAndCutoutStepView<T> : DynamicIngredientCuttingStepView<T>
         m_CurrentFruit = RecipeAssetsLoader.LoadAssetItem<CuttableFruit>(m_CurrentFruitId, COUTOUT_PATH);
         if (m_CurrentFruit == null || CustomSceneSetup?.CutoutIngredientAnchor is not { } place)
             return;
-        m_CurrentFruit.Owner.Active = false;
         m_CurrentFruit.Owner.MoveUnder(Owner);
         m_CurrentFruit.Reset();
         RegisterRecipeItem(m_CurrentFruit, place, false);
+        LayInto(m_CuttingSequence!.Owner, m_CurrentFruit, place.Position.Z);
         m_ItemPositionner.Live?.DisplaySingleItem(m_CurrentFruit, OnCutoutFruitDisplayed);
+    }
+
+    /// <summary>As high as the fruit that it was cut from.</summary>
+    static void LayInto(SceneObject food, CuttableFruit slice, float depth)
+    {
+        slice.Transform.Position = food.Transform.Position.WithZ(depth);
+        slice.Transform.LocalScale = Vector3.One;
+        float size = (DishPlace.SeenBounds(food)?.Size.Y ?? 0) / MathF.Max(1, slice.m_Sprite?.Get<Renderer>()?.Bounds.Size.Y ?? 0);
+        slice.Transform.LocalScale = new Vector3(size, size, 1);
     }
 
     protected void OnCutoutFruitDisplayed() => InitializeMovementController();
@@ -165,7 +185,7 @@ public class CutAndCutoutStepView<T> : DynamicIngredientCuttingStepView<T>
             tool.Become(m_CurrentFruit?.Cutter ?? "");
             if (tool.TouchController is { } touch)
                 touch.IsActive = false; // until the fruit is there
-            RegisterRecipeItem(tool, place);
+            RegisterRecipeItem(tool, place, false);
             m_ItemPositionner.Live?.DisplaySingleItem(tool);
         }
         SendEvent(CUTOUT_STEP, null);

@@ -210,7 +210,7 @@ public class DecoratingStepView<T> : RecipeStepView<T>, IBakingTrayListener
     public virtual void OnItemTouchDrop(ItemContainer container)
     {
         var letGo = container.Transform.Position;
-        if (Stage is { } stage && ReachesDish(container) && stage.CanAddStickers(StickerOnStageManager.DefaultSheetName))
+        if (Stage is { } stage && TryMoveOntoDish(container) && stage.CanAddStickers(StickerOnStageManager.DefaultSheetName))
         {
             container.Transform.SetLossyScale(Vector3.One); // the stage sizes it, as it does what is tapped
             if (stage.AddStickerDragged(container, StickerOnStageManager.DefaultSheetName) is { } added)
@@ -227,7 +227,7 @@ public class DecoratingStepView<T> : RecipeStepView<T>, IBakingTrayListener
     void AskForMore() => Prompt(nameof(eDecoratingStepPrompts.DECORATE));
 
     /// <summary>What is let go a little beside the dish is moved until it lies there.</summary>
-    bool ReachesDish(ItemContainer item)
+    bool TryMoveOntoDish(ItemContainer item)
     {
         var outline = item.GetInChildren<FlatPolygon>(true);
         if (IsInsideDecorationArea(outline))

@@ -20,7 +20,7 @@ namespace Corvel.QZB
     }
 
     /// <summary>Dragged over the bowl, the thing dips in by itself, comes out again and goes back to its place.</summary>
-    public class DippingController : SubjectObserver
+    public class DippingController : SubjectObserver, ICarriable
     {
         public enum eDippingState
         {
@@ -46,7 +46,7 @@ namespace Corvel.QZB
             READY_TO_FINISH,
         }
 
-        public const float TargetRadius = 200;
+        public const float TargetRadius = DropZones.Radius;
 
         public BakingTouchableObject? m_TouchableObject;
         public bool m_CenterAssetInBowl;
@@ -64,21 +64,20 @@ namespace Corvel.QZB
         protected eDippingState? m_CurrentState = eDippingState.NONE;
         protected Transform? m_BowlAnchor;
         protected Transform? m_ObjectTransform;
-        protected Vector3 m_InitialPosition;
-        protected Vector3 m_InitialAngles;
         protected Vector3 m_TargetPosition;
         protected Bowl? m_Bowl;
         Vector3 _home;
         Quaternion _homeRotation;
-        protected InterpolationAnimation? m_CurrentAnimation;
 
+        public Carrying Carrying => field ??= new Carrying(this) { HasFixedHome = true };
+        public Transform Part => m_ObjectTransform ?? Transform;
         public BakingTouchableObject? TouchableObject => m_TouchableObject;
         public eDippingState? CurrentState => m_CurrentState;
 
         /// <summary>The thing keeps the depth it has.</summary>
         public Vector3 InitialPosition
         {
-            set => m_InitialPosition = m_ObjectTransform == null ? value : value.WithZ(m_ObjectTransform.Position.Z);
+            set => Carrying.Home = value.WithZ(Part.Position.Z);
         }
         public bool IsActive
         {
@@ -95,13 +94,13 @@ namespace Corvel.QZB
                 m_TouchableObject = GetInChildren<BakingTouchableObject>(true);
             m_TouchableObject.Live?.RegisterObserver(this);
             m_ObjectTransform = m_TouchableObject == null ? Transform : m_TouchableObject.Transform;
-            m_InitialPosition = m_ObjectTransform.Position;
+            (Carrying.Home, Carrying.HomeAngles) = (m_ObjectTransform.Position, m_ObjectTransform.Euler);
             (_home, _homeRotation) = (m_ObjectTransform.LocalPosition, m_ObjectTransform.LocalRotation);
         }
 
         protected override void OnDestroyed()
         {
-            StopInterpolationAnimation();
+            Carrying.Stop();
             base.OnDestroyed();
             m_Bowl = null;
             m_BowlAnchor = null;
@@ -120,24 +119,19 @@ namespace Corvel.QZB
         /// <summary>A dip that has begun is left to finish; the step waits for it.</summary>
         public virtual void OnStepChange()
         {
-            if (m_CurrentState == eDippingState.MOVE_TO_CONTAINER_ANCHOR)
+            if (m_CurrentState is eDippingState.DRAGGED or eDippingState.MOVE_TO_CONTAINER_ANCHOR)
             {
                 m_CurrentState = eDippingState.NONE;
-                StopInterpolationAnimation();
-            }
-            else if (m_CurrentState == eDippingState.DRAGGED)
-            {
-                m_CurrentState = eDippingState.NONE;
-                TouchManager.Instance.CancelAllTouches();
+                Carrying.Leave();
             }
             else if (m_CurrentState is eDippingState.NONE or eDippingState.IDLE)
                 IsActive = false;
         }
 
         /// <summary>Into the bowl, while it waits for a hand.</summary>
-        public bool TryFindWay(out Vector3 from, out Vector3 to)
+        public virtual bool TryFindWay(out Vector3 from, out Vector3 to)
         {
-            from = m_ObjectTransform == null ? default : m_ObjectTransform.Position;
+            from = Part.Position;
             to =
                 m_Bowl?.m_DraggingZone is { IsDestroyed: false } zone ? zone.Bounds.Center
                 : m_BowlAnchor == null ? default
@@ -150,7 +144,7 @@ namespace Corvel.QZB
         /// <summary>Back on its plate, wherever it was let go.</summary>
         public virtual void Reset()
         {
-            StopInterpolationAnimation();
+            Carrying.Stop();
             m_ObjectTransform.Live?.PlaceLocally(_home, _homeRotation);
         }
 
@@ -207,81 +201,38 @@ namespace Corvel.QZB
         public override void OnNotify(ISubject subject, object? argument)
         {
             base.OnNotify(subject, argument);
-            if (!Enabled || !ReferenceEquals(subject, m_TouchableObject) || argument is not TouchableComponentState touch)
-                return;
-            if (touch == TouchableComponentState.TouchBegan)
-                OnValidTouchBegan();
-            else if (touch == TouchableComponentState.TouchMoved)
-                OnMoved();
-            else if (touch == TouchableComponentState.TouchEnded)
-                OnTouchEnd();
+            if (Enabled && subject is BakingTouchableObject part && ReferenceEquals(part, m_TouchableObject))
+                Carrying.Hear(argument, part.IsTapped);
         }
 
-        protected virtual void OnValidTouchBegan()
+        public virtual void OnValidTouchBegan()
         {
-            if (m_ObjectTransform == null)
-                return;
             InactivityManager.Instance.StopAllInactivityObjects();
             if (m_CurrentState == eDippingState.MOVE_TO_DROP_ANCHOR)
-            {
-                StopInterpolationAnimation();
-                m_CurrentState = eDippingState.IDLE; // a hasty child takes it again on its way
-            }
-            m_InitialAngles = m_ObjectTransform.Euler;
-            SetDepth(m_InitialPosition.Z + _depthOffset);
+                m_CurrentState = eDippingState.IDLE;
+            Carrying.Take(_depthOffset);
             if (m_BowlAnchor != null)
                 m_TargetPosition = new Vector3(
                     m_CenterAssetInBowl && m_Bowl?.BowlContentController?.CurrentBowlContent is { } content
                         ? content.Transform.Position.X
                         : m_BowlAnchor.Position.X,
                     m_BowlAnchor.Position.Y,
-                    m_ObjectTransform.Position.Z
+                    Part.Position.Z
                 );
             m_Hint.Live?.StopAnimation();
             NotifyObservers(eDippingEvent.DRAG_BEGAN);
             UpdateToNextState();
         }
 
-        protected virtual void OnMoved()
-        {
-            if (m_CurrentState != eDippingState.DRAGGED || !IsInDraggingZone())
-                return;
-            OnDraggedInsideZone();
-            TouchManager.Instance.CancelAllTouches();
-        }
+        public virtual float DistanceToGoal(Vector3 at) => DropZones.Distance(m_Bowl, m_TargetPosition, at);
 
-        protected virtual void OnTouchEnd()
-        {
-            if (m_CurrentState != eDippingState.DRAGGED)
-                return;
-            if (IsInDraggingZone() || IsMeantForBowl)
-                OnDraggedInsideZone();
-            else
-                OnDraggedOutsideZone();
-        }
-
-        protected virtual bool IsTapped => m_TouchableObject is { IsDestroyed: false, IsTapped: true };
-
-        protected virtual bool IsMeantForBowl =>
-            m_Bowl != null && m_ObjectTransform != null && DropZones.Takes(m_Bowl.m_DraggingZone, m_ObjectTransform.Position, IsTapped);
-
-        protected virtual bool IsInDraggingZone()
-        {
-            if (m_Bowl == null || m_ObjectTransform == null)
-                return false;
-            var at = m_ObjectTransform.Position;
-            return m_Bowl.m_DraggingZone is { IsDestroyed: false } zone
-                ? DropZones.IsIn(zone.Bounds, at)
-                : Vector2.Distance(at, m_TargetPosition) <= TargetRadius;
-        }
-
-        protected virtual void OnDraggedInsideZone()
+        public virtual void OnDraggedInsideZone()
         {
             NotifyObservers(eDippingEvent.DRAG_SUCCESSFUL);
             UpdateToNextState();
         }
 
-        protected virtual void OnDraggedOutsideZone()
+        public virtual void OnDraggedOutsideZone()
         {
             NotifyObservers(eDippingEvent.DRAG_RELEASE_OUTSIDE_TARGET_ZONE);
             UpdateToNextState(eDippingState.MOVE_TO_DROP_ANCHOR);
@@ -289,46 +240,20 @@ namespace Corvel.QZB
 
         // ---- on its own ----
 
-        protected void SetDepth(float z)
+        protected void Glide(Vector3 to, InterpolationCompleteDelegate arrived)
         {
-            if (m_ObjectTransform != null)
-                m_ObjectTransform.Position = m_ObjectTransform.Position.WithZ(z);
-        }
-
-        protected void Glide(Vector3 to, Vector3 angles, InterpolationCompleteDelegate done, float? seconds = null)
-        {
-            if (m_ObjectTransform == null)
-                return;
-            StopInterpolationAnimation();
             m_TargetPosition = to;
-            m_CurrentAnimation = Moves.Glide(
-                m_ObjectTransform.Owner,
-                to,
-                angles,
-                m_ObjectTransform.LocalScale,
-                seconds ?? Vector3.Distance(m_ObjectTransform.Position, to) * m_AnimationTime / m_AnimationSpeed,
-                done
-            );
+            Carrying.Glide(to, m_DippingAngle, Vector3.Distance(Part.Position, to) * m_AnimationTime / m_AnimationSpeed, arrived);
         }
 
-        protected virtual void StopInterpolationAnimation()
-        {
-            if (m_CurrentAnimation != null)
-            {
-                m_CurrentAnimation.InterpolationCompleted = null;
-                m_CurrentAnimation.StopAnimation(false);
-            }
-            m_CurrentAnimation = null;
-        }
-
-        protected virtual void MoveToContainerAnchor() => Glide(m_TargetPosition, m_DippingAngle, OnMovedToContainerAnchor);
+        protected virtual void MoveToContainerAnchor() => Glide(m_TargetPosition, OnMovedToContainerAnchor);
 
         protected virtual void OnMovedToContainerAnchor(SceneObject moved) => UpdateToNextState();
 
         protected virtual void DipIn()
         {
             TakeAnchorDepth();
-            Glide(BottomOfBowl, m_DippingAngle, OnDipInCompleted);
+            Glide(BottomOfBowl, OnDipInCompleted);
         }
 
         /// <summary>A bowl whose contents have no walls is as deep as the zone in it.</summary>
@@ -346,7 +271,7 @@ namespace Corvel.QZB
         protected void TakeAnchorDepth()
         {
             if (m_BowlAnchor != null)
-                SetDepth(m_BowlAnchor.Position.Z);
+                Carrying.SetDepth(m_BowlAnchor.Position.Z);
         }
 
         protected virtual void OnDipInCompleted(SceneObject moved)
@@ -357,31 +282,23 @@ namespace Corvel.QZB
                 AudioManager.Instance?.PlaySFX(m_DippedSFX);
         }
 
-        protected virtual void DipOut()
-        {
-            if (m_ObjectTransform != null)
-                Glide(
-                    new Vector3(
-                        m_ObjectTransform.Position.X,
-                        m_InitialPosition.Y,
-                        m_BowlAnchor == null ? m_ObjectTransform.Position.Z : m_BowlAnchor.Position.Z
-                    ),
-                    m_DippingAngle,
-                    OnDipOutCompleted
-                );
-        }
+        protected virtual void DipOut() =>
+            Glide(Part.Position.WithY(Carrying.Home.Y).WithZ((m_BowlAnchor ?? Part).Position.Z), OnDipOutCompleted);
 
         protected virtual void OnDipOutCompleted(SceneObject moved)
         {
-            SetDepth(m_InitialPosition.Z);
+            Carrying.SetDepth(Carrying.Home.Z);
             UpdateToNextState();
         }
 
-        protected virtual void MoveToDropAnchor() => Glide(m_InitialPosition, m_InitialAngles, OnMovedToDropAnchor);
+        protected virtual void MoveToDropAnchor()
+        {
+            Carrying.GoHome(OnMovedToDropAnchor);
+            IsActive = !IsLeaving && Get<IDippable>() is not { IsDipped: true };
+        }
 
         protected virtual void OnMovedToDropAnchor(SceneObject moved)
         {
-            m_ObjectTransform.Live?.Position = m_InitialPosition;
             if (IsLeaving)
                 m_CurrentState = eDippingState.NONE;
             else if (Get<IDippable>() is { IsDipped: true })
@@ -417,8 +334,8 @@ namespace Corvel.QZB
                 UpdateToNextState(IsLeaving ? eDippingState.NONE : eDippingState.EXIT);
                 return;
             }
-            SetDepth(m_InitialPosition.Z);
-            Glide(m_InitialPosition, m_InitialAngles, OnTransitionEnded, m_AnimationTime);
+            Carrying.SetDepth(Carrying.Home.Z);
+            Carrying.GoHome(OnTransitionEnded);
         }
 
         protected virtual void OnTransitionEnded(SceneObject moved) => UpdateToNextState(IsLeaving ? eDippingState.NONE : null);

@@ -10,7 +10,6 @@ public class RevealToolDippingController : DippingController
     /// <summary>What has to get wet.</summary>
     public Transform? m_ToolTipAnchor;
     bool m_DippingEnabled;
-    bool _isTapped;
 
     public bool DippingEnabled
     {
@@ -38,30 +37,27 @@ public class RevealToolDippingController : DippingController
         if (anchor == null)
             return;
         InitialPosition = anchor.Position;
-        m_InitialAngles = anchor.LocalEuler;
+        Carrying.HomeAngles = anchor.LocalEuler;
     }
 
     public void HandleTouchEvent(FingerPhase phase, bool isTap = false)
     {
-        _isTapped = isTap;
-        var (position, angles) = (m_InitialPosition, m_InitialAngles);
         if (phase == FingerPhase.Began)
             OnValidTouchBegan();
         else if (phase == FingerPhase.Moved)
-            OnMoved();
+            Carrying.Follow();
         else if (phase is FingerPhase.Ended or FingerPhase.Canceled)
-            OnTouchEnd();
-        m_InitialPosition = position;
-        m_InitialAngles = angles;
+            Carrying.LetGo(isTap);
     }
 
-    /// <summary>On its way to the dish a full tool may cross the bowl.</summary>
-    protected override bool IsInDraggingZone() => Get<DipAndRevealTool>() is not { IsFull: true } && base.IsInDraggingZone();
+    /// <summary>On its way to the dish a full tool may cross the bowl; one with something left on it has to be brought right into it.</summary>
+    public override float DistanceToGoal(Vector3 at) =>
+        base.DistanceToGoal(at) is var distance && Get<DipAndRevealTool>() is { IsDipped: true } tool && (tool.IsFull || distance > 0)
+            ? float.PositiveInfinity
+            : distance;
 
-    protected override bool IsTapped => _isTapped;
-
-    /// <summary>With something on it, the dish is meant.</summary>
-    protected override bool IsMeantForBowl => Get<DipAndRevealTool>() is not { IsDipped: true } && base.IsMeantForBowl;
+    public override bool TryFindWay(out Vector3 from, out Vector3 to) =>
+        base.TryFindWay(out from, out to) && Get<DipAndRevealTool>() is not { IsDipped: true };
 
     protected override void DipIn()
     {
@@ -76,7 +72,7 @@ public class RevealToolDippingController : DippingController
         var target = (m_Bowl.Transform.Position + m_BowlOffsetToBottom).WithZ(m_ObjectTransform.Position.Z);
         if (m_ToolTipAnchor != null)
             target += (m_ObjectTransform.Position - m_ToolTipAnchor.Position) with { Z = 0 };
-        Glide(target, m_DippingAngle, OnDipInCompleted);
+        Glide(target, OnDipInCompleted);
     }
 
     protected override void OnDipOutCompleted(SceneObject moved)

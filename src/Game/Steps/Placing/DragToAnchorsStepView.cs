@@ -15,6 +15,7 @@ public class DragToAnchorsStepView<T> : RecipeStepView<T>
     protected RecipeItem? m_DraggableReceiver;
     protected readonly List<DraggableItem> m_DraggableItemComponents = [];
     protected List<RecipeItem> m_DraggableItems = [];
+    readonly List<BoxShape> _areas = [];
     public bool m_OneReceiverObject = true;
     public bool m_RequireFingerReleaseToCompleteDrag;
     protected int m_AnimationsPlaying;
@@ -72,7 +73,9 @@ public class DragToAnchorsStepView<T> : RecipeStepView<T>
             handle.m_TargetZones = zone is null ? [] : [zone];
             handle.RegisterObserver(this);
             m_DraggableItemComponents.Add(handle);
-            CoverWith(item.Owner.Add<BoxShape>(), item);
+            var area = item.Owner.Add<BoxShape>();
+            _areas.Add(area);
+            CoverWith(area, item);
         }
         AllowDragging(false);
     }
@@ -183,30 +186,27 @@ public class DragToAnchorsStepView<T> : RecipeStepView<T>
 
     void ObjectAnimationEnded()
     {
-        if (--m_AnimationsPlaying > 0)
+        if (--m_AnimationsPlaying > 0 || m_StepState != eStepState.PLAYING)
             return;
         AllowDragging(m_DraggableItemComponents.Count > 0);
         if (m_DraggableItemComponents.Count == 0)
             AllDraggablesDragged();
     }
 
+    /// <summary>Also for a child who goes back: there they would still be dragged, and nobody would hear of it.</summary>
     protected override void OnStepChanged()
     {
         base.OnStepChanged();
         foreach (var item in m_DraggableItems)
             if (item.Get<CarryingHintAnimation>() is { } hand)
                 Destroy(hand);
-    }
-
-    protected override void OnStepFinish()
-    {
-        base.OnStepFinish();
         foreach (var handle in m_DraggableItemComponents)
-        {
-            Destroy(handle.Get<BoxShape>());
             Destroy(handle);
-        }
         m_DraggableItemComponents.Clear();
+        foreach (var area in _areas)
+            if (area != null)
+                Destroy(area);
+        _areas.Clear();
     }
 }
 

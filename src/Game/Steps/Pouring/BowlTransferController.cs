@@ -1,5 +1,4 @@
 using System.Collections;
-using Corvel.Animations.Interpolation;
 
 namespace Corvel.QZB;
 
@@ -7,7 +6,7 @@ namespace Corvel.QZB;
 /// Pours one bowl into another: dragged over it, the bowl glides to its place, and as its level falls each kind of
 /// ingredient moves over by the same share.
 /// </summary>
-public class BowlTransferController : SubjectObserver, ICarried
+public class BowlTransferController : SubjectObserver, ICarriable
 {
     public enum eBowlTransferState
     {
@@ -36,7 +35,7 @@ public class BowlTransferController : SubjectObserver, ICarried
 
     public const float BOWL_MOVEMENT_DURATION = 0.5f;
     public const float BOWL_DEPTH_OFFSET = -20;
-    public const float TARGET_RADIUS = 200;
+    public const float TARGET_RADIUS = DropZones.Radius;
     const string PouringTag = "BowlTransfer";
     const float FollowingSpeed = 800;
     static readonly object[] s_events = [.. Enum.GetValues<eBowlObjectEvent>().Cast<object>()];
@@ -53,25 +52,24 @@ public class BowlTransferController : SubjectObserver, ICarried
     protected Vector3 m_TargetPosition;
     protected Bowl? m_Bowl;
     protected Bowl? m_DestinationBowl;
-    protected Transform? m_BowlAnchor;
     protected InactivityObject? m_BowlInactivityObject;
     protected bool m_FirstTransferOnSubContainer = true;
     protected bool m_MarkedForExit;
     protected bool m_TransferStartedInternally = true;
     protected bool m_Transfered;
     protected eBowlTransferState m_BowlTransferState;
-    protected InterpolationAnimation? m_CurrentAnimation;
     protected BowlTransferRecipeStep? m_RecipeStep;
     protected readonly Dictionary<string, float> m_BowlContentCopy = [];
     protected float m_StartMixtureRatio;
     protected float m_LastMixtureRatio;
     protected float m_MinimumMixtureRatio;
     StoppableCoroutine? m_PouringDelay;
-    Vector3 _sizeWhenTaken;
 
     public DynamicMixture? MixtureController => m_MixtureController ??= IsDestroyed ? null : GetInChildren<DynamicMixture>(true);
     public Bowl? Bowl => m_Bowl ??= IsDestroyed ? null : Get<Bowl>();
     public eBowlTransferState State => m_BowlTransferState;
+    public Transform Part => Transform;
+    public Carrying Carrying => field ??= new Carrying(this);
     float Level => MixtureController?.CurrentMixtureRatio ?? 0;
     public bool IsTransferCompleted => MixtureController?.IsPouredOut ?? true;
     public float TransferPercentage
@@ -117,13 +115,12 @@ public class BowlTransferController : SubjectObserver, ICarried
     {
         base.OnDestroyed();
         m_BowlContentCopy.Clear();
-        StopInterpolationAnimation();
+        Carrying.Stop();
         m_PouringDelay?.Stop();
         if (m_PouringLoopSFXLoop != null && !AudioManager.IsInstanceNull)
             AudioManager.Instance?.RemoveLoopingSFX(PouringTag);
         m_Bowl = null;
         m_DestinationBowl = null;
-        m_BowlAnchor = null;
         m_MixtureController = null;
         m_TouchableObject = null;
         m_RecipeStep = null;
@@ -137,7 +134,9 @@ public class BowlTransferController : SubjectObserver, ICarried
         if (m_DestinationBowl?.BowlContentController?.CurrentBowlContent?.m_TransferAnchor is not { } goal)
             return false;
         to = goal.Position;
-        return true;
+        return m_BowlTransferState == eBowlTransferState.IDLE
+            && !m_Transfered
+            && m_TouchableObject is { IsDestroyed: false, CanBeTouched: true };
     }
 
     // ---- the step ----
@@ -145,13 +144,14 @@ public class BowlTransferController : SubjectObserver, ICarried
     public virtual void InitBowlTransfer(Transform bowlSceneAnchor, Bowl? destinationBowl)
     {
         m_RecipeStep = RecipeManager.Instance.GetCurrentRecipeStep() as BowlTransferRecipeStep;
-        m_BowlAnchor = bowlSceneAnchor;
+        (Carrying.Home, Carrying.HomeAngles) = (bowlSceneAnchor.Position, bowlSceneAnchor.Euler);
         m_TouchableObject.Live?.IsActive = destinationBowl != null;
         m_DestinationBowl = destinationBowl;
         m_BowlContentCopy.Clear(); // what was in it before is gone
         foreach (var (type, quantity) in Bowl?.CurrentIngredientsInBowl ?? [])
             m_BowlContentCopy[type] = quantity;
         m_FirstTransferOnSubContainer = true;
+        m_Transfered = false;
         if (MixtureController is { } mixture)
         {
             m_LastMixtureRatio = m_StartMixtureRatio = MathF.Min(mixture.CurrentMixtureRatio, 1);
@@ -197,7 +197,7 @@ public class BowlTransferController : SubjectObserver, ICarried
         bowl.IsTransfering = false;
         (Transform.Position, Transform.Rotation, Transform.LocalScale) = (bowlAnchor.Position, bowlAnchor.Rotation, bowlAnchor.LocalScale);
         m_BowlTransferState = eBowlTransferState.NONE;
-        StopInterpolationAnimation();
+        Carrying.Stop();
         m_BowlContentCopy.Clear();
         m_FirstTransferOnSubContainer = true;
         m_Transfered = false;
@@ -216,10 +216,15 @@ public class BowlTransferController : SubjectObserver, ICarried
     {
         m_MarkedForExit = true;
         m_TouchableObject.Live?.IsActive = false;
-        if (m_BowlTransferState is eBowlTransferState.MOVING_TO_TRANSFER_ANCHOR or eBowlTransferState.MOVING_BACK_TO_ANCHOR)
+        if (
+            m_BowlTransferState
+            is eBowlTransferState.DRAGGED
+                or eBowlTransferState.MOVING_TO_TRANSFER_ANCHOR
+                or eBowlTransferState.MOVING_BACK_TO_ANCHOR
+        )
         {
-            StopInterpolationAnimation();
             m_BowlTransferState = eBowlTransferState.NONE;
+            Carrying.Leave();
         }
         else if (m_BowlTransferState == eBowlTransferState.POURING)
         {
@@ -286,27 +291,16 @@ public class BowlTransferController : SubjectObserver, ICarried
         base.OnNotify(subject, argument);
         if (argument is DynamicMixture.ePouringEvent pouring && ReferenceEquals(subject, MixtureController))
             OnPouring(pouring);
-        else if (m_DestinationBowl != null && subject is BakingTouchableObject && argument is TouchableComponentState touch)
-        {
-            if (touch == TouchableComponentState.TouchBegan)
-                OnValidTouchBegan();
-            else if (touch == TouchableComponentState.TouchMoved)
-                OnTouchMoved();
-            else if (touch == TouchableComponentState.TouchEnded)
-                OnTouchEnd();
-        }
+        else if (m_DestinationBowl != null && subject is BakingTouchableObject part)
+            Carrying.Hear(argument, part.IsTapped);
     }
 
-    protected virtual void OnValidTouchBegan()
+    public virtual void OnValidTouchBegan()
     {
         InactivityManager.Instance.StopAllInactivityObjects();
         if (m_BowlTransferState == eBowlTransferState.MOVING_BACK_TO_ANCHOR)
-        {
-            StopInterpolationAnimation();
             m_BowlTransferState = eBowlTransferState.IDLE;
-        }
-        _sizeWhenTaken = Transform.LocalScale;
-        Transform.Position += new Vector3(0, 0, BOWL_DEPTH_OFFSET);
+        Carrying.Take(BOWL_DEPTH_OFFSET);
         if (m_DestinationBowl!.TransferAnchor is { IsDestroyed: false } anchor)
             m_TargetPosition = anchor.Position.WithZ(Transform.Position.Z);
         LiftShadow();
@@ -323,55 +317,20 @@ public class BowlTransferController : SubjectObserver, ICarried
         bowl.DesactivateShadow();
     }
 
-    protected virtual void OnTouchMoved()
-    {
-        if (m_BowlTransferState != eBowlTransferState.DRAGGED || !IsInDraggingZone())
-            return;
-        OnDraggedInsideZone();
-        TouchManager.Instance.CancelAllTouches();
-    }
+    public float DistanceToGoal(Vector3 at) => DropZones.Distance(m_Transfered ? null : m_DestinationBowl, m_TargetPosition, at);
 
-    protected virtual void OnTouchEnd()
-    {
-        if (m_BowlTransferState != eBowlTransferState.DRAGGED)
-            return;
-        if (IsInDraggingZone() || DropZones.Takes(m_DestinationBowl!.m_DraggingZone, Transform.Position, m_TouchableObject!.IsTapped))
-            OnDraggedInsideZone();
-        else
-            OnDraggedOutsideZone();
-    }
+    public virtual void OnDraggedInsideZone() => UpdateToNextState();
 
-    protected virtual void OnDraggedInsideZone() => UpdateToNextState();
-
-    protected virtual void OnDraggedOutsideZone()
-    {
-        Transform.LocalScale = _sizeWhenTaken; // it may still give way to the finger
-        UpdateToNextState(eBowlTransferState.MOVING_BACK_TO_ANCHOR);
-    }
-
-    protected virtual bool IsInDraggingZone()
-    {
-        if (m_DestinationBowl == null)
-            return false;
-        var at = Transform.Position;
-        return m_DestinationBowl.m_DraggingZone is { IsDestroyed: false } zone
-            ? DropZones.IsIn(zone.Bounds, at)
-            : Vector2.Distance(at, m_TargetPosition) <= TARGET_RADIUS;
-    }
+    public virtual void OnDraggedOutsideZone() => UpdateToNextState(eBowlTransferState.MOVING_BACK_TO_ANCHOR);
 
     // ---- gliding ----
-
-    void Glide(Vector3 position, Vector3 angles, Vector3 scale, float seconds)
-    {
-        m_CurrentAnimation = Moves.Glide(Owner, position, angles, scale, seconds, _ => OnTransitionFinished());
-    }
 
     protected virtual void MoveBowlToPourAnchor()
     {
         IsActive = false;
         m_BowlInactivityObject.Live?.StopAnimation();
         if (m_DestinationBowl?.TransferAnchor is { IsDestroyed: false } anchor)
-            Glide(anchor.Position, Transform.Euler, anchor.LocalScale, m_BowlMovementDuration);
+            Carrying.Glide(anchor.Position, Transform.Euler, m_BowlMovementDuration, _ => OnTransitionFinished(), anchor.LocalScale);
         LiftShadow();
     }
 
@@ -380,8 +339,7 @@ public class BowlTransferController : SubjectObserver, ICarried
         IsActive = false;
         m_TouchableObject.Live?.IsActive = !m_Transfered; // a hasty child takes it again on its way
         MixtureController?.EnablePouring(false);
-        if (m_BowlAnchor != null)
-            Glide(m_BowlAnchor.Position, m_BowlAnchor.Euler, Transform.LocalScale, BOWL_MOVEMENT_DURATION);
+        Carrying.GoHome(_ => OnTransitionFinished());
         if (Bowl is not { m_Shadow: { IsDestroyed: false } shadow } bowl)
             return;
         bowl.ActivateShadow();
@@ -390,7 +348,6 @@ public class BowlTransferController : SubjectObserver, ICarried
 
     protected virtual void OnTransitionFinished()
     {
-        m_CurrentAnimation = null;
         if (m_BowlTransferState != eBowlTransferState.MOVING_BACK_TO_ANCHOR)
         {
             UpdateToNextState();
@@ -408,15 +365,6 @@ public class BowlTransferController : SubjectObserver, ICarried
         }
         NotifyObservers(null);
         Bowl?.ActivateShadow();
-    }
-
-    public virtual void StopInterpolationAnimation()
-    {
-        if (m_CurrentAnimation == null)
-            return;
-        m_CurrentAnimation.InterpolationCompleted = null;
-        m_CurrentAnimation.StopAnimation(true);
-        m_CurrentAnimation = null;
     }
 
     // ---- pouring ----

@@ -5,7 +5,6 @@ public class RevealingTool : ApplianceTool, ITouchable
 {
     const string Sound = "REVEALING";
     const float WayIn = 0.3f;
-    const float WayToFinger = 0.12f;
 
     public SoundClip[] m_RandomSFX = [];
     public SoundClip? m_SFXStart;
@@ -24,8 +23,8 @@ public class RevealingTool : ApplianceTool, ITouchable
     protected bool m_PlayerIsDragging;
     protected bool m_SFXIsPlaying;
 
+    readonly WayToFinger _wayToFinger = new();
     Vector3 _behind; // the finger, for a moment
-    Tween? _wayToFinger;
 
     /// <summary>Where its picture waits.</summary>
     protected Vector3 Home { get; private set; }
@@ -89,19 +88,19 @@ public class RevealingTool : ApplianceTool, ITouchable
         m_ToolVisual.Position -= _behind;
         LetGoOfFinger();
         SetToolPosition(evt);
-        var way = (from - m_ToolVisual.Position).WithZ(0);
-        void Show(float left)
-        {
-            m_ToolVisual.Live?.Position += way * left - _behind;
-            _behind = way * left;
-        }
-        Show(1);
-        _wayToFinger = Tweens.Value(1, 0, WayToFinger, Show, this).Ease(Ease.OutQuad);
+        _wayToFinger.Begin((from - m_ToolVisual.Position).WithZ(0), this, ComeCloser);
+        ComeCloser();
+    }
+
+    void ComeCloser()
+    {
+        m_ToolVisual.Live?.Position += _wayToFinger.Left - _behind;
+        _behind = _wayToFinger.Left;
     }
 
     protected void LetGoOfFinger()
     {
-        _wayToFinger?.Kill();
+        _wayToFinger.End();
         _behind = default;
     }
 

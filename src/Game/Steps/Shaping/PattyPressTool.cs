@@ -1,6 +1,6 @@
 namespace Corvel.QZB;
 
-/// <summary>Follows the finger down and never up; let go too early it springs back.</summary>
+/// <summary>Follows the finger down and never up; let go too early it springs back. The meat gives way a little with each push.</summary>
 public class PattyPressTool : ApplianceTool
 {
     const float ReturnTweenDuration = 0.2f;
@@ -12,8 +12,9 @@ public class PattyPressTool : ApplianceTool
     [Authored]
     float _initialHeight = 210;
 
+    /// <summary>How far down each push goes.</summary>
     [Authored]
-    float _targetHeight;
+    float[] _stops = [0];
 
     [Authored]
     DirectionalArrowHint? _hint;
@@ -23,9 +24,12 @@ public class PattyPressTool : ApplianceTool
 
     float _lastTouchPositionY = float.MaxValue;
     float _touchOffset;
+    int _push;
+    bool _isPushed;
     Tween? _returnTween;
 
     Transform Handle => _touchReceiver!.Transform;
+    float Stop => _stops[_push];
 
     protected override void OnWake()
     {
@@ -45,6 +49,11 @@ public class PattyPressTool : ApplianceTool
     public override void OnItemDisplayed()
     {
         base.OnItemDisplayed();
+        AwaitPush();
+    }
+
+    void AwaitPush()
+    {
         _touchReceiver.Live?.IsActive = true;
         ResumeHint();
     }
@@ -81,15 +90,16 @@ public class PattyPressTool : ApplianceTool
     {
         StopHints();
         _returnTween?.Kill();
+        _isPushed = false;
         _touchOffset = touchY >= _lastTouchPositionY ? 0 : Handle.Position.Y - touchY;
     }
 
     void OnTouchMoved(float touchY)
     {
-        if (touchY >= _lastTouchPositionY || !_touchReceiver!.IsActive)
+        if (touchY >= _lastTouchPositionY || _isPushed || !_touchReceiver!.IsActive)
             return;
         _lastTouchPositionY = touchY;
-        if (Handle.Position.Y <= _targetHeight)
+        if (Handle.Position.Y <= Stop)
             TargetPositionReached();
         else
             Handle.Position = Handle.Position.WithY(touchY + _touchOffset);
@@ -103,10 +113,10 @@ public class PattyPressTool : ApplianceTool
         if (_touchReceiver.IsTapped)
         {
             _touchReceiver.IsActive = false;
-            _returnTween = Tweens.MoveY(Handle, _targetHeight, PressTime).Ease(Ease.InQuad).Done(TargetPositionReached);
+            _returnTween = Tweens.MoveY(Handle, Stop, PressTime).Ease(Ease.InQuad).Done(TargetPositionReached);
             return;
         }
-        if (Handle.Position.Y <= _targetHeight)
+        if (Handle.Position.Y <= Stop)
         {
             TargetPositionReached(); // all the way down, though the finger did not move on
             return;
@@ -117,8 +127,8 @@ public class PattyPressTool : ApplianceTool
 
     protected override void OnLateFrame()
     {
-        if (Transform.Position.Y < _targetHeight)
-            Transform.Position = Transform.Position.WithY(_targetHeight);
+        if (Transform.Position.Y < Stop)
+            Transform.Position = Transform.Position.WithY(Stop);
     }
 
     void TargetPositionReached()
@@ -126,7 +136,15 @@ public class PattyPressTool : ApplianceTool
         DisableInteraction();
         if (_pressSFX != null)
             AudioManager.Instance?.PlaySFX(_pressSFX);
-        PattyPressEvent.Send(_initialHeight);
+        if (_push == _stops.Length - 1)
+        {
+            PattyPressEvent.Send(_initialHeight);
+            return;
+        }
+        _push++;
+        _isPushed = true; // the same touch does not push again
+        ReturnToInitialPosition();
+        _returnTween!.Done(AwaitPush);
     }
 
     void ReturnToInitialPosition()

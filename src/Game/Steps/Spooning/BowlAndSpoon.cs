@@ -1,9 +1,7 @@
-using Corvel.Animations.Interpolation;
-
 namespace Corvel.QZB;
 
 /// <summary>A bowl whose spoon fills itself. The child carries each spoonful to a cup that is still empty.</summary>
-public class BowlAndSpoon : Bowl, ICarried
+public class BowlAndSpoon : Bowl, ICarriable
 {
     public enum eObjectState
     {
@@ -43,9 +41,9 @@ public class BowlAndSpoon : Bowl, ICarried
     public OnAnimationSequenceOver? m_OnAnimationOver;
     protected ISpoonTransferReceiver? m_Receiver;
     protected eObjectState? m_CurrentState = eObjectState.NONE;
-    protected Vector3 m_InitialSpoonPosition;
-    protected Vector3 m_InitialSpoonAngles;
-    protected InterpolationAnimation? m_CurrentAnimation;
+
+    public Transform Part => m_Spoon == null ? Transform : m_Spoon.Transform;
+    public Carrying Carrying => field ??= new Carrying(this);
 
     public bool IsActive
     {
@@ -70,7 +68,7 @@ public class BowlAndSpoon : Bowl, ICarried
 
     protected override void OnDestroyed()
     {
-        StopFlight();
+        Carrying.Stop();
         base.OnDestroyed();
         m_SpoonBowl = null;
         m_Spoon = null;
@@ -93,7 +91,7 @@ public class BowlAndSpoon : Bowl, ICarried
     {
         if (m_Spoon == null)
             return;
-        (m_InitialSpoonPosition, m_InitialSpoonAngles) = (m_Spoon.Transform.Position, m_Spoon.Transform.Euler);
+        (Carrying.Home, Carrying.HomeAngles) = (Part.Position, Part.Euler);
         m_CurrentState = eObjectState.NONE; // a child who went back and comes again had left it waiting
         UpdateToNextState();
     }
@@ -107,7 +105,7 @@ public class BowlAndSpoon : Bowl, ICarried
         if (m_CurrentState == eObjectState.DRAGGED)
         {
             m_CurrentState = eObjectState.NONE;
-            TouchManager.Instance.CancelAllTouches();
+            Carrying.Leave();
         }
         else if (m_CurrentState is eObjectState.NONE or eObjectState.IDLE)
             IsActive = false;
@@ -117,7 +115,7 @@ public class BowlAndSpoon : Bowl, ICarried
     public override void Reset()
     {
         base.Reset();
-        StopFlight();
+        Carrying.Stop();
         m_CurrentState = eObjectState.NONE;
         m_SpoonBowl.Live?.Reset();
         if (m_SpoonTransferAnimation?.m_Asset is { } load)
@@ -193,8 +191,8 @@ public class BowlAndSpoon : Bowl, ICarried
         m_SpoonTransferAnimation.Live?.Forget();
         if (m_Spoon == null)
             return;
-        SetSpoonDepth(m_InitialSpoonPosition.Z);
-        Fly(m_InitialSpoonPosition, m_InitialSpoonAngles, m_AnimationTime, OnSpoonBackToStartAnchor);
+        Carrying.SetDepth(Carrying.Home.Z);
+        Carrying.GoHome(OnSpoonBackToStartAnchor);
     }
 
     protected virtual void OnSpoonBackToStartAnchor(SceneObject transitionObject)
@@ -212,62 +210,38 @@ public class BowlAndSpoon : Bowl, ICarried
         base.OnNotify(subject, argument);
         if (argument is SpoonTransferAnimation.SpoonTransferAnimationEvents.SCOOP)
             m_SpoonBowl.Live?.OnScoopAnimation();
-        else if (!ReferenceEquals(subject, m_Spoon) || argument is not TouchableComponentState touch)
-            return;
-        else if (touch == TouchableComponentState.TouchBegan)
-            OnValidTouchBegan();
-        else if (touch == TouchableComponentState.TouchMoved)
-            OnTouchMoved();
-        else if (touch == TouchableComponentState.TouchEnded)
-            OnTouchEnd();
+        else if (subject is BakingTouchableObject spoon)
+            Carrying.Hear(argument, spoon.IsTapped);
     }
 
-    protected virtual void OnValidTouchBegan()
+    public virtual void OnValidTouchBegan()
     {
         InactivityManager.Instance.StopAllInactivityObjects();
-        SetSpoonDepth(m_Spoon!.Transform.Position.Z + INGREDIENT_POSITIONER_DEPTH_OFFSET);
+        m_CurrentState = eObjectState.IDLE; // it may have been on its way home
+        Carrying.Take(INGREDIENT_POSITIONER_DEPTH_OFFSET);
         NotifyObservers(eObjectEvent.DRAG_BEGAN);
         m_HintAnimation.Live?.StopAnimation();
         UpdateToNextState();
     }
 
-    protected virtual void OnTouchMoved()
-    {
-        if (m_CurrentState == eObjectState.DRAGGED && IsInDraggingZone())
-            OnDraggedInsideZone();
-    }
+    SpoonTransferAnchor? FindFreeCup(Vector3 near) =>
+        (m_Receiver as SpoonBowlReceiver)
+            ?.m_Anchors.Where(static cup => cup is { IsDestroyed: false, IsEmpty: true })
+            .MinBy(cup => DropZones.Distance(cup.m_DraggingZone!.Bounds, near));
 
-    void OnDraggedInsideZone()
+    public float DistanceToGoal(Vector3 at) =>
+        FindFreeCup(at) is { } cup ? DropZones.Distance(cup.m_DraggingZone!.Bounds, at) : float.PositiveInfinity;
+
+    public virtual void OnDraggedInsideZone()
     {
+        if (FindFreeCup(Carrying.Aim) is { } cup)
+            m_Receiver!.IsToolInDraggingZone(cup.m_DraggingZone!.Bounds.Center);
         m_Receiver!.GetCurrentAnchor()?.OnDraggingZoneReached();
         DisableInactivityAnimation();
         UpdateToNextState();
-        TouchManager.Instance.CancelAllTouches();
     }
 
-    protected virtual void OnTouchEnd()
-    {
-        if (m_CurrentState != eObjectState.DRAGGED)
-            return;
-        if (IsInDraggingZone() || IsMeantForCup)
-            OnDraggedInsideZone(); // a quick finger lifts before anybody saw it there
-        else
-            OnDraggedOutsideZone();
-    }
-
-    protected virtual bool IsInDraggingZone() =>
-        m_Spoon != null && m_Receiver?.IsToolInDraggingZone(m_Spoon.Transform.Position) is not null;
-
-    SpoonTransferAnchor? FreeCup =>
-        (m_Receiver as SpoonBowlReceiver)?.m_Anchors.Find(static cup => cup is { IsDestroyed: false, IsEmpty: true });
-
-    /// <summary>One that is only tapped goes to the next empty cup.</summary>
-    bool IsMeantForCup =>
-        m_Spoon is { IsTapped: true }
-        && FreeCup is { m_DraggingZone: { } cup }
-        && m_Receiver!.IsToolInDraggingZone(cup.Bounds.Center) is not null;
-
-    protected virtual void OnDraggedOutsideZone()
+    public virtual void OnDraggedOutsideZone()
     {
         NotifyObservers(eObjectEvent.DRAG_RELEASE_OUTSIDE_TARGET_ZONE);
         UpdateToNextState(eObjectState.MOVE_BACK_TO_START_ANCHOR);
@@ -275,9 +249,9 @@ public class BowlAndSpoon : Bowl, ICarried
 
     public virtual bool TryFindWay(out Vector3 from, out Vector3 to)
     {
-        from = m_Spoon == null ? default : m_Spoon.Transform.Position;
+        from = Part.Position;
         to = default;
-        if (m_CurrentState != eObjectState.IDLE || FreeCup is not { } free)
+        if (m_CurrentState != eObjectState.IDLE || FindFreeCup(from) is not { } free)
             return false;
         to = free.m_DraggingZone!.Bounds.Center;
         return true;
@@ -285,44 +259,25 @@ public class BowlAndSpoon : Bowl, ICarried
 
     // ---- flights ----
 
-    void SetSpoonDepth(float z) => m_Spoon!.Transform.Position = m_Spoon.Transform.Position.WithZ(z);
-
-    void StopFlight()
-    {
-        if (m_Spoon != null)
-            Tweens.Kill(m_Spoon.Transform);
-        if (m_CurrentAnimation == null)
-            return;
-        m_CurrentAnimation.InterpolationCompleted = null;
-        m_CurrentAnimation.StopAnimation(false);
-        m_CurrentAnimation = null;
-    }
-
-    void Fly(Vector3 to, Vector3 angles, float seconds, InterpolationCompleteDelegate done)
-    {
-        m_CurrentAnimation = Moves.Glide(m_Spoon!.Owner, to, angles, m_Spoon.Transform.LocalScale, seconds, done);
-    }
-
     protected virtual void MoveBackToStartAnchor()
     {
-        var spoon = m_Spoon!.Transform;
-        float seconds = Vector3.Distance(spoon.Position, m_InitialSpoonPosition) / MOVE_TO_START_VELOCITY;
-        Tweens.Move(spoon, m_InitialSpoonPosition, seconds).Ease(Ease.InOutQuad).With(spoon).Done(OnMovedBackToStartAnchor);
+        Carrying.GoHome(_ => OnMovedBackToStartAnchor());
+        m_Spoon.Live?.IsActive = !MarkedAsHiding && m_SpoonTransferAnimation?.m_Asset is { Active: true };
     }
 
     protected virtual void OnMovedBackToStartAnchor() => UpdateToNextState(MarkedAsHiding ? eObjectState.NONE : null);
 
     protected virtual void MoveToContainerAnchor()
     {
-        var target = m_Receiver?.GetCurrentAnchor()?.m_TransferAnchor?.Position ?? m_Spoon!.Transform.Position;
-        float way = Vector3.Distance(m_Spoon!.Transform.Position, target);
-        Fly(target, m_AnchorRotation, way * m_AnimationTime / ANIMATION_DISTANCE, OnMovedToContainerAnchor);
+        var target = m_Receiver?.GetCurrentAnchor()?.m_TransferAnchor?.Position ?? Part.Position;
+        float seconds = Vector3.Distance(Part.Position, target) * m_AnimationTime / ANIMATION_DISTANCE;
+        Carrying.Glide(target, m_AnchorRotation, seconds, OnMovedToContainerAnchor);
     }
 
     protected virtual void OnMovedToContainerAnchor(SceneObject ingredientObject)
     {
         if (m_Receiver?.GetCurrentAnchor()?.m_TransferAnchor is { } place)
-            SetSpoonDepth(place.Position.Z);
+            Carrying.SetDepth(place.Position.Z);
         UpdateToNextState();
     }
 

@@ -145,7 +145,7 @@ public sealed class BittenPicture
 
     public Bite BiteAt(Vector2 place, Texture teeth)
     {
-        byte[] shape = teeth.LookAtPixels();
+        byte[] shape = teeth.Pixels; // kept: the next bite wants them too
         var gone = Food.Bite(place - Origin, IsBitten);
         Paint();
         var middle = gone.Aggregate(Vector2.Zero, (sum, pixel) => sum + Food.At(pixel)) / Math.Max(1, gone.Count);
@@ -170,8 +170,14 @@ public sealed class BittenPicture
     {
         get
         {
-            var left = Enumerable.Range(0, _seen.Length).Where(i => Food.IsLeft[i]).Select(Food.At);
-            return Food.Left == 0 ? null : left.MaxBy(at => at.X - at.Y) + Origin;
+            Vector2? corner = null;
+            for (int end = _part.Width - 1; end < _seen.Length; end += _part.Width)
+            {
+                int last = Array.LastIndexOf(Food.IsLeft, true, end, _part.Width);
+                if (last >= 0 && Food.At(last) is var at && (corner is not { } best || at.X - at.Y > best.X - best.Y))
+                    corner = at;
+            }
+            return corner + Origin;
         }
     }
 

@@ -3,7 +3,13 @@ namespace Corvel.QZB.Desserts;
 /// <summary>The burger makes room for its fries.</summary>
 public class BurgerDropFriesStep : BurgerStep
 {
-    const float HeapTime = 0.8f;
+    /// <summary>From the first fry to a look at the last.</summary>
+    public const float RainTime = 2.2f;
+
+    const float FallTime = 0.55f;
+    const float BetweenFries = 0.14f;
+    const float Height = 620;
+    const float Turn = 200;
 
     [Authored]
     Transform? _burgerContents;
@@ -14,6 +20,7 @@ public class BurgerDropFriesStep : BurgerStep
     [Authored]
     float _moveDuration = 0.5f;
 
+    readonly Dictionary<Transform, (Vector3 At, float Angle)> _places = [];
     Tween? _tween;
     Vector3? _placeBefore;
 
@@ -26,13 +33,27 @@ public class BurgerDropFriesStep : BurgerStep
         _tween = Tweens.MoveLocally(_burgerContents, _burgerContentsLocalMove, _moveDuration).Ease(Ease.OutQuad);
     }
 
-    /// <summary>Behind those that still fall, the heaps grow.</summary>
+    /// <summary>The lowest of each heap come first.</summary>
     public void ShowFries()
     {
         Show(true);
-        foreach (var heap in Parts)
-        foreach (var picture in heap.GetAllInChildren<CorvelSprite>())
-            Tweens.Value(0f, 1f, HeapTime, alpha => picture.Alpha = alpha, picture.Owner);
+        foreach (var fries in Parts)
+        foreach (var heap in fries.Children)
+            for (int i = 0; i < heap.Children.Count; i++)
+                Drop(heap.Children[i].Transform, i * BetweenFries);
+    }
+
+    void Drop(Transform fry, float delay)
+    {
+        if (!_places.TryGetValue(fry, out var place))
+            _places[fry] = place = (fry.LocalPosition, fry.LocalAngle);
+        void Fall(float share)
+        {
+            fry.LocalPosition = place.At + new Vector3(0, Height * (1 - share));
+            fry.LocalEuler = new Vector3(0, 0, place.Angle + Turn * (1 - share));
+        }
+        Fall(0);
+        Tweens.Value(0f, 1f, FallTime, Fall, fry).Delay(delay).Ease(Ease.InQuad);
     }
 
     public void CleanUp()

@@ -56,12 +56,19 @@ public class CookieCutter : Component
             root.Position += (there.Center - here.Center).WithZ(0);
     }
 
+    public bool TryAwait(Action there)
+    {
+        if (!_isThere)
+            _whenThere = there;
+        return !_isThere;
+    }
+
     void OnThere()
     {
         _isThere = true;
         Touchable(true);
         if (_touchableObject != null)
-            TouchManager.Instance.GiveWaitingFingers(_touchableObject.Owner);
+            TouchManager.Instance.GiveFreeFingers(_touchableObject.Owner);
         _whenThere?.Invoke();
     }
 

@@ -20,6 +20,8 @@ public class CookieRecipeItemAnchor : RecipeItemAnchor
             base.Land(carried, landed);
     }
 
+    public override bool TryAwait(Action landed) => Placed?.Get<CookieCutter>()?.TryAwait(landed) == true;
+
     /// <summary>A cutter comes by itself.</summary>
     protected override void Bring(SceneObject item) { }
 

@@ -1,0 +1,134 @@
+using Corvel.Animations.Interpolation;
+
+namespace Corvel.QZB;
+
+/// <summary>
+/// The rule for all that a child carries: over its goal, let go near it, or sent there by a tap on either of them, it is in. Else it glides
+/// home, and can be taken again on its way.
+/// </summary>
+public sealed class Carrying(ICarriable thing)
+{
+    const float HomeTime = 0.3f;
+    const float HomeSpeed = 700;
+
+    InterpolationAnimation? _flight;
+    bool _isGoingHome;
+    Vector3? _size;
+
+    public bool IsHeld { get; private set; }
+    public Vector3 Home { get; set; }
+    public Vector3 HomeAngles { get; set; }
+
+    /// <summary>It rests at a place of the scene, wherever it was taken.</summary>
+    public bool HasFixedHome { get; init; }
+
+    /// <summary>What the child means: where it lets go, or which of several goals it touches.</summary>
+    public Vector3 Aim { get; private set; }
+
+    /// <summary>The touches of the part that can be held.</summary>
+    public void Hear(object? touch, bool isTapped)
+    {
+        if (touch is not TouchableComponentState phase)
+            return;
+        if (phase == TouchableComponentState.TouchBegan)
+            thing.OnValidTouchBegan();
+        else if (phase == TouchableComponentState.TouchMoved)
+            thing.OnTouchMoved();
+        else if (phase == TouchableComponentState.TouchEnded)
+            thing.OnTouchEnd(isTapped);
+    }
+
+    /// <summary>Also on its way home, which stays the same.</summary>
+    public void Take(float depth)
+    {
+        if (!IsHeld && !_isGoingHome)
+        {
+            _size = thing.Part.LocalScale;
+            if (!HasFixedHome)
+                (Home, HomeAngles) = (thing.Part.Position, thing.Part.Euler);
+        }
+        Stop();
+        IsHeld = true;
+        SetDepth(Home.Z + depth);
+    }
+
+    public void Follow()
+    {
+        if (!IsHeld || !thing.IsInDraggingZone())
+            return;
+        GoIn(thing.Part.Position);
+        TouchManager.Instance.CancelAllTouches();
+    }
+
+    public void LetGo(bool isTapped)
+    {
+        if (!IsHeld)
+            return;
+        float distance = thing.DistanceToGoal(thing.Part.Position);
+        if (distance <= DropZones.Reach || isTapped && float.IsFinite(distance))
+        {
+            GoIn(thing.Part.Position);
+            return;
+        }
+        IsHeld = false;
+        thing.OnDraggedOutsideZone();
+    }
+
+    /// <summary>As if a hand had carried it there.</summary>
+    public bool TryGoIn(Vector3? goal = null)
+    {
+        if (IsHeld || !thing.TryFindWay(out _, out _))
+            return false;
+        thing.OnValidTouchBegan();
+        GoIn(goal ?? thing.Part.Position);
+        return true;
+    }
+
+    void GoIn(Vector3 aim)
+    {
+        (IsHeld, Aim) = (false, aim);
+        thing.OnDraggedInsideZone();
+    }
+
+    public void GoHome(InterpolationCompleteDelegate arrived)
+    {
+        Glide(Home, HomeAngles, MathF.Min(HomeTime, Vector3.Distance(thing.Part.Position, Home) / HomeSpeed), arrived, _size);
+        _isGoingHome = true;
+    }
+
+    public void Glide(Vector3 place, Vector3 angles, float seconds, InterpolationCompleteDelegate arrived, Vector3? size = null)
+    {
+        Stop();
+        var part = thing.Part;
+        Tweens.Kill(part.Owner, true); // it may still give way to the finger
+        _flight = Moves.Glide(part.Owner, place, angles, size ?? part.LocalScale, seconds, moved =>
+        {
+            _flight = null;
+            _isGoingHome = false;
+            arrived(moved);
+        });
+    }
+
+    /// <summary>The step is left: nobody carries it any further.</summary>
+    public void Leave()
+    {
+        bool wasHeld = IsHeld;
+        Stop();
+        if (wasHeld)
+            TouchManager.Instance.CancelAllTouches();
+    }
+
+    /// <summary>Where it is; nobody hears of an arrival.</summary>
+    public void Stop()
+    {
+        IsHeld = _isGoingHome = false;
+        if (_flight.Live is { } flight)
+        {
+            flight.InterpolationCompleted = null;
+            flight.StopAnimation(false);
+        }
+        _flight = null;
+    }
+
+    public void SetDepth(float z) => thing.Part.Position = thing.Part.Position.WithZ(z);
+}

@@ -1,0 +1,21 @@
+namespace Corvel.QZB;
+
+/// <summary>Says what "in" means for it, and what happens then; <see cref="Carrying"/> decides the rest.</summary>
+public interface ICarriable : ICarried
+{
+    Carrying Carrying { get; }
+
+    /// <summary>What follows the finger.</summary>
+    Transform Part { get; }
+
+    /// <summary>From a place to where it counts as in: 0 there, endless where nothing would take it.</summary>
+    float DistanceToGoal(Vector3 at);
+
+    bool IsInDraggingZone() => DistanceToGoal(Part.Position) <= 0;
+
+    void OnValidTouchBegan();
+    void OnTouchMoved() => Carrying.Follow();
+    void OnTouchEnd(bool isTapped) => Carrying.LetGo(isTapped);
+    void OnDraggedInsideZone();
+    void OnDraggedOutsideZone();
+}

@@ -1,0 +1,168 @@
+using Corvel.QZB;
+
+namespace Corvel.Game.Tests.Play;
+
+/// <summary>Whatever is carried to a goal: near it is enough, a touch on the goal brings it, and it is never lost on the way.</summary>
+public sealed class CarryingTests : IDisposable
+{
+    readonly CookingGame game = new();
+    ICarriable thing = null!;
+    Vector3 home;
+    Vector3 goal;
+
+    public void Dispose() => game.Dispose();
+
+    void Open(string recipe, int step, string view, string name)
+    {
+        Assert.True(RecipeManager.Instance.LoadRecipe(recipe, step));
+        game.Host.Play($"wait view {view} within 20\nwait 2");
+        thing = SceneObject.FindAll<ICarriable>().First(t => IsOf(t.Part.Owner, name) || IsOf(t.Part.Owner.Parent, name));
+        Assert.True(thing.TryFindWay(out home, out goal));
+        home = thing.Part.Position;
+    }
+
+    static bool IsOf(SceneObject? part, string name) => part?.Name.StartsWith(name, StringComparison.Ordinal) == true;
+
+    static Vector2 OnScreen(Vector3 place) => (Vector2)Corvel.Cameras.CameraManager.Instance.MainCamera!.WorldToScreen(place);
+
+    void Take(int finger = 1) => Put(finger, thing.Part.Get<Collider>()!.Bounds.Center);
+
+    void Put(int finger, Vector3 at)
+    {
+        Inputs.ReportDown(finger, OnScreen(at));
+        game.Host.Frames(2);
+    }
+
+    void Pull(Vector3 to, int finger = 1)
+    {
+        var from = thing.Part.Get<Collider>()!.Bounds.Center - thing.Part.Position;
+        Inputs.ReportMove(finger, OnScreen(to + from));
+        game.Host.Seconds(0.2f);
+    }
+
+    void LetGo(int finger = 1)
+    {
+        Inputs.ReportUp(finger, Inputs.GetFinger(0).Position);
+        game.Host.Frames(2);
+    }
+
+    /// <summary>A visible place at least so far from where it counts as in.</summary>
+    Vector3 Beside(float least, float most)
+    {
+        for (float way = 100; way < 900; way += 20)
+        for (int turn = 0; turn < 360; turn += 15)
+        {
+            var (sin, cos) = MathF.SinCos(turn / Numbers.ToDegrees);
+            var place = home + new Vector3(cos, sin) * way;
+            if (
+                MathF.Abs(place.X) < 400
+                && MathF.Abs(place.Y) < 280
+                && thing.DistanceToGoal(place) is var left
+                && left > least
+                && left < most
+            )
+                return place;
+        }
+        throw new InvalidOperationException("There is no such place.");
+    }
+
+    Vector3 FarAway => Beside(DropZones.Reach * 1.2f, float.PositiveInfinity);
+    Vector3 Near => Beside(DropZones.Reach * 0.2f, DropZones.Reach * 0.8f);
+
+    [Theory]
+    [InlineData("Cupcake", 0, "ADD_INGREDIENTS", "Flour")]
+    [InlineData("Cupcake", 4, "BOWL_TRANSFER", "TransferCupcakePot")]
+    [InlineData("Workshop", 11, "DIPPING", "DippedStrawberry")]
+    [InlineData("Workshop", 18, "SPOON_TRANSFER", "PuddingBowl")]
+    public void What_is_carried_ends_at_its_goal_or_at_home(string recipe, int step, string view, string name)
+    {
+        Open(recipe, step, view, name);
+        Take();
+        Pull(FarAway);
+        LetGo();
+        game.Host.Frames(3);
+        Assert.True(Vector2.Distance(home, thing.Part.Position) > 10, "it leaps home");
+        Take(); // again, on its way
+        Assert.True(thing.Carrying.IsHeld);
+        Pull(FarAway);
+        Inputs.CancelAll(); // the window has lost the focus
+        game.Host.Seconds(1.5f);
+        Assert.Equal(Rounded(home), Rounded(thing.Part.Position));
+        Take();
+        Pull(Near);
+        Assert.True(thing.Carrying.IsHeld);
+        LetGo();
+        game.Host.Seconds(0.1f);
+        Assert.False(thing.TryFindWay(out _, out _));
+    }
+
+    static Vector3 Rounded(Vector3 place) => new(MathF.Round(place.X), MathF.Round(place.Y), MathF.Round(place.Z));
+
+    [Theory]
+    [InlineData("Cupcake", 0, "ADD_INGREDIENTS", "Flour")]
+    [InlineData("Cupcake", 4, "BOWL_TRANSFER", "TransferCupcakePot")]
+    [InlineData("Workshop", 11, "DIPPING", "DippedStrawberry")]
+    [InlineData("Workshop", 18, "SPOON_TRANSFER", "PuddingBowl")]
+    [InlineData("Cookie", 10, "DRAG_TO_ANCHOR", "Carrier1")]
+    public void A_touch_on_the_goal_brings_what_belongs_there(string recipe, int step, string view, string name)
+    {
+        Open(recipe, step, view, name);
+        int waiting = SceneObject.FindAll<ICarriable>().Count(static t => t.TryFindWay(out _, out _));
+        Put(1, goal);
+        LetGo();
+        game.Host.Seconds(0.2f);
+        Assert.True(SceneObject.FindAll<ICarriable>().Count(static t => t.TryFindWay(out _, out _)) < waiting);
+    }
+
+    [Fact]
+    public void A_second_finger_disturbs_nothing()
+    {
+        Open("Cupcake", 0, "ADD_INGREDIENTS", "Flour");
+        Take();
+        Put(2, thing.Part.Get<Collider>()!.Bounds.Center);
+        Put(3, goal);
+        LetGo(3);
+        LetGo(2);
+        Assert.True(thing.Carrying.IsHeld);
+        Assert.All(SceneObject.FindAll<IngredientObject>(), other => Assert.True(ReferenceEquals(other, thing) || other.IsReadyToExit()));
+        Pull(Near);
+        LetGo();
+        Assert.Equal(IngredientObject.eIngredientObjectState.MOVE_TO_CONTAINER_ANCHOR, ((IngredientObject)thing).CurrentState);
+    }
+
+    [Fact]
+    public void A_tap_on_a_cutter_that_is_still_coming_counts()
+    {
+        Assert.True(RecipeManager.Instance.LoadRecipe("Cookie", 5));
+        game.Host.Play("wait view ADD_TO_ANCHORS_AND_ASSEMBLE within 20\nwait 2\ntouch ItemContainer0");
+        RecipeManager.Instance.GetRecipeItem("Cookie")!.UpdateState(0); // the dough counts as rolled
+        game.Host.Until(() => SceneObject.FindFirst<Corvel.QZB.Desserts.Cookie.CookieCutter>() != null, 1);
+        Put(1, SceneObject.FindAll<RecipeItemAnchor>().Single(a => a.AnchorType == "CookieCutter1").Transform.Position);
+        LetGo();
+        game.Host.Seconds(1.5f);
+        Assert.True(SceneObject.FindAll<Corvel.QZB.Desserts.Cookie.CookieCutter>(true)[0].HasCut);
+    }
+
+    [Fact]
+    public void A_flavour_chosen_while_a_scoop_falls_comes_next()
+    {
+        Assert.True(RecipeManager.Instance.LoadRecipe("Milkshake", 2));
+        game.Host.Play(
+            "wait view MILKSHAKE_ADD_DYNAMIC_INGREDIENTS within 20\nwait 2\ntouch ItemContainer0\nwait 1.5\ntouch MilkshakeJar\nwait 0.5"
+        );
+        var first = Assert.Single(SceneObject.FindAll<IngredientObject>());
+        game.Host.Play("touch ItemContainer2\nwait 0.3");
+        Assert.Equal(first, Assert.Single(SceneObject.FindAll<IngredientObject>()));
+        Assert.True(game.Host.Until(() => first.IsDestroyed, 6));
+        Assert.NotEqual(first.IngredientType, Assert.Single(SceneObject.FindAll<IngredientObject>()).IngredientType);
+    }
+
+    [Fact]
+    public void A_thing_that_flew_to_its_place_when_the_child_went_back_is_not_dragged_in_the_step_before()
+    {
+        Assert.True(RecipeManager.Instance.LoadRecipe("Workshop", 27));
+        game.Host.Play("wait view DRAG_TO_ANCHORS within 20\nwait 2\ntouch PartyCupcake\nwait 0.1");
+        game.Host.Play("touch PauseButton\nwait 1\ntouch Panel/Back\nwait view DRINK within 15\nwait 1");
+        Assert.Empty(SceneObject.FindAll<DraggableItem>(true));
+    }
+}
