@@ -4,7 +4,7 @@ namespace Corvel.QZB;
 public class DropIngredientsStepView<T> : RecipeStepView<T>
     where T : DropIngredientsRecipeStep
 {
-    const float TimeToTilt = 0.25f;
+    const float TimeToTilt = 0.32f;
     const float TimeToEmpty = 0.45f;
 
     protected DroppableIngredient? _droppableIngredient;
@@ -35,16 +35,12 @@ public class DropIngredientsStepView<T> : RecipeStepView<T>
         if (Setup?.PouringPlace is not { } pouring)
             return;
         ShowShadow(false); // it is in the air
-        Tilt(pouring.LocalEuler);
+        if (_bowl.Live is { } bowl)
+            Tweens.TurnLocally(bowl.Transform, pouring.LocalEuler, TimeToTilt).Ease(Ease.InOutQuad).With(this);
     }
 
     void ShowShadow(bool visible) => _bowl.Live?.m_Shadow.Live?.Owner.Active = visible;
 
-    void Tilt(Vector3 angles)
-    {
-        if (_bowl.Live is { } bowl)
-            Tweens.TurnLocally(bowl.Transform, angles, TimeToTilt).Ease(Ease.InOutQuad).With(this);
-    }
 
     public override void OnViewOpened()
     {
@@ -107,11 +103,7 @@ public class DropIngredientsStepView<T> : RecipeStepView<T>
                 this
             )
             .Ease(Ease.Linear)
-            .Done(() =>
-            {
-                Tilt(default);
-                m_ItemPositionner.Live?.HideSingleItem(bowl);
-            });
+            .Done(() => m_ItemPositionner.Live?.HideSingleItem(bowl));
     }
 
     protected override void OnFrame()
