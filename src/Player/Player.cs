@@ -131,11 +131,12 @@ static class Player
                 NoContent,
                 $"There is no content{(content is null ? "" : $" in '{content}'")}.\nMake it with: dotnet run --project src/ContentTool -- build"
             );
-        using var claim = FolderClaim.Take(Paths.Data);
+        bool isCalled = false;
+        using var claim = FolderClaim.Take(Paths.Data) ?? (script is null ? FolderClaim.Await(Paths.Data, out isCalled) : null);
         if (claim is null)
         {
             const string Text = "The game is open already.";
-            if (script is not null || !FolderClaim.CallOwner(Paths.Data))
+            if (!isCalled)
                 return Refuse(AlreadyOpen, Text);
             Console.Error.WriteLine(Text);
             return AlreadyOpen;

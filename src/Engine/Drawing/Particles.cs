@@ -29,6 +29,18 @@ public sealed unsafe class Particles : Renderer
         public Color Color;
     }
 
+    enum Coat
+    {
+        Line,
+        None,
+        Light,
+    }
+
+    const float LightWidth = 0.2f;
+    const float LightLength = 3; // so that they join where the stream is fast
+    const float LightPlace = 0.16f;
+    const float LightStrength = 0.55f;
+
     static readonly List<Particles> running = [];
 
     public float StartDelay;
@@ -69,6 +81,12 @@ public sealed unsafe class Particles : Renderer
 
     /// <summary>The corners of an atlas sprite; null shows the whole texture.</summary>
     public Mesh? Picture;
+
+    /// <summary>A line of this width runs round all of them together, and a light along them: they look like one stream.</summary>
+    public float Outline;
+
+    /// <summary>What makes the line darker than the stream.</summary>
+    public Color OutlineTone = new(0.62f, 0.46f, 0.4f);
 
     Grain[] grains = new Grain[16];
     int count;
@@ -314,15 +332,39 @@ public sealed unsafe class Particles : Renderer
         }
         else if (material.MainTexture is { } t)
             ratio = t.Height / (float)t.Width;
+        var corners = (u0, v0, u1, v1);
+        if (Outline > 0)
+            Write(batch, material, corners, ratio, Outline * 2, 1, Coat.Line);
+        Write(batch, material, corners, ratio, 0, 1, Coat.None);
+        if (Outline > 0)
+            Write(batch, material, corners, ratio, 0, LightWidth, Coat.Light);
+    }
+
+    void Write(
+        Batch batch,
+        Material material,
+        (float U0, float V0, float U1, float V1) corners,
+        float ratio,
+        float wider,
+        float width,
+        Coat coat
+    )
+    {
+        var (u0, v0, u1, v1) = corners;
         var origin = Origin;
         for (int i = 0; i < count; i++)
         {
             ref readonly var g = ref grains[i];
             float share = g.Age / g.Life;
-            float half = g.Size / 2 * (SizeOverLife?.At(share) ?? 1);
+            float size = g.Size * (SizeOverLife?.At(share) ?? 1);
+            float half = (size * width + wider) / 2;
             var color = g.Color * material.Color;
             if (ColorOverLife is not null)
                 color *= ColorOverLife.At(share);
+            if (coat == Coat.Line)
+                color = (color * color * OutlineTone).WithAlpha(color.A);
+            else if (coat == Coat.Light)
+                color = Color.Lerp(color, Color.White.WithAlpha(color.A), LightStrength);
             if (AlphaOverLife is not null)
                 color.A *= AlphaOverLife.At(share);
             uint packed = Vertex.Pack(color);
@@ -331,9 +373,10 @@ public sealed unsafe class Particles : Renderer
             var (sin, cos) = MathF.SinCos(g.Turn * Numbers.ToRadians);
             float ax = cos * half;
             float ay = sin * half;
-            float bx = -sin * half * ratio;
-            float by = cos * half * ratio;
-            float x = g.X + origin.X;
+            float high = coat == Coat.Light ? half * ratio * LightLength : half * ratio;
+            float bx = -sin * high;
+            float by = cos * high;
+            float x = g.X + origin.X - (coat == Coat.Light ? size * LightPlace : 0);
             float y = g.Y + origin.Y;
             var to = batch.Take(1, material);
             to[0] = new Vertex(x - ax - bx, y - ay - by, u0, v0, packed);

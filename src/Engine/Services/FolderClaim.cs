@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.IO.Pipes;
 
 namespace Corvel.Engine;
@@ -7,8 +8,8 @@ namespace Corvel.Engine;
 /// </summary>
 public sealed class FolderClaim : IDisposable
 {
-    const int Calls = 3;
-    const int LongestWait = 2000;
+    const int LongestWait = 6000;
+    const int LongestCall = 200;
     const byte Heard = 1;
 
     readonly FileStream? file;
@@ -41,13 +42,14 @@ public sealed class FolderClaim : IDisposable
         }
     }
 
-    /// <summary>Calls the game that has the folder; false when it does not answer.</summary>
-    public static bool CallOwner(string folder)
+    /// <summary>While another game has the folder: one that is closing is waited for, any other is called, and then there is no claim.</summary>
+    public static FolderClaim? Await(string folder, out bool isCalled)
     {
-        for (int i = 0; i < Calls; i++) // one that comes while the owner turns to the next is not heard
-            if (Call(NameOf(folder)))
-                return true;
-        return false;
+        isCalled = false;
+        for (var waited = Stopwatch.StartNew(); !isCalled && waited.ElapsedMilliseconds < LongestWait; isCalled = Call(NameOf(folder)))
+            if (Take(folder) is { } claim)
+                return claim;
+        return null;
     }
 
     static bool Call(string name)
@@ -60,7 +62,7 @@ public sealed class FolderClaim : IDisposable
                 PipeDirection.InOut,
                 PipeOptions.Asynchronous | PipeOptions.CurrentUserOnly
             );
-            pipe.Connect(LongestWait);
+            pipe.Connect(LongestCall);
             byte[] answer = new byte[1];
             return pipe.ReadAsync(answer).AsTask().Wait(LongestWait) && answer[0] == Heard;
         }
@@ -88,6 +90,8 @@ public sealed class FolderClaim : IDisposable
                     PipeOptions.Asynchronous | PipeOptions.CurrentUserOnly
                 );
                 await pipe.WaitForConnectionAsync(end.Token).ConfigureAwait(false);
+                if (App.IsQuitAsked)
+                    return; // who wants to see the game shall wait for the folder
                 Called?.Invoke();
                 try
                 {

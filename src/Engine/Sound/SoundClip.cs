@@ -125,7 +125,7 @@ public sealed class SoundClip : Asset
     public void LoadData()
     {
         if (samples is null && file is not null && !IsLong)
-            decoding ??= Task.Run(Decode);
+            decoding ??= Workers.Run(Decode);
     }
 
     /// <summary>Frees the memory; the next play brings the data back.</summary>
@@ -141,21 +141,16 @@ public sealed class SoundClip : Asset
     /// <summary>At once when decoded, else as soon as another thread has done so: no frame waits for it.</summary>
     internal void Give(VoiceOrder order)
     {
-        if (Sound.IsCountedByFrames)
-        {
-            order.Samples = Samples; // frames may run faster than the other thread
-            return;
-        }
+        LoadData();
         if (samples is null && decoding is { IsCompleted: true })
         {
             samples = decoding.Result ?? [];
             decoding = null;
         }
-        order.Samples = samples;
-        if (samples is not null)
-            return;
-        LoadData();
-        decoding!.ContinueWith(t => order.Samples = t.Result ?? [], TaskContinuationOptions.ExecuteSynchronously);
+        if (decoding is null)
+            order.Samples = samples ?? [];
+        else
+            decoding.ContinueWith(t => order.Samples = t.Result ?? [], TaskContinuationOptions.ExecuteSynchronously);
     }
 
     internal short[] Samples

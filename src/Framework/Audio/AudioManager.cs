@@ -64,6 +64,7 @@ public sealed partial class AudioManager : Component
         remove => _sfxStatusChanged -= value;
     }
 
+    SoundSource[] _musicSources = [];
     SoundSource? _narratorAudioSource;
     SoundSource? _uisfxAudioSource;
     SoundSource? _vosfxAudioSource;
@@ -145,9 +146,8 @@ public sealed partial class AudioManager : Component
             return;
         float step = Time.UnscaledDelta * (1 - UnderVoice) / (isSpeaking ? SinkTime : RiseTime);
         _share = isSpeaking ? MathF.Max(UnderVoice, _share - step) : MathF.Min(1, _share + step);
-        MusicAudioSource1!.Share = _share;
-        MusicAudioSource2!.Share = _share;
-        UIMusicAudioSource!.Share = _share;
+        foreach (var source in _musicSources)
+            source.Share = _share;
         foreach (var source in SFXAudioSourceList)
             source.Share = _share;
     }
@@ -178,6 +178,7 @@ public sealed partial class AudioManager : Component
         MusicAudioSource1 = AddMusicSource("Music1", false, _musicVolume);
         MusicAudioSource2 = AddMusicSource("Music2", false, _musicVolume);
         UIMusicAudioSource = AddMusicSource("UIMusic", true, UIMusicVolume);
+        _musicSources = [MusicAudioSource1, MusicAudioSource2, UIMusicAudioSource];
         _vosfxAudioSource = AddSource(_vosfxVolume);
         _uisfxAudioSource = AddSource(_sfxVolume);
         _narratorAudioSource = AddSource(_sfxVolume);
@@ -237,8 +238,8 @@ public sealed partial class AudioManager : Component
             mute ? 0
             : _isPlayingCustomMusicVolume ? _customMusicVolume
             : _musicVolume;
-        foreach (var source in (SoundSource?[])[MusicAudioSource1, MusicAudioSource2, UIMusicAudioSource])
-            source!.Volume = volume;
+        foreach (var source in _musicSources)
+            source.Volume = volume;
         _musicStatusChanged?.Invoke(mute);
     }
 
@@ -378,14 +379,7 @@ public sealed partial class AudioManager : Component
     public IEnumerator SFXFadeOut(AudioFadeParams fade) => FadeOut(fade);
 
     /// <summary>The volume at which a source is heard: 0 when its kind of sound was switched off while it fades.</summary>
-    float Audible(SoundSource source, float volume)
-    {
-        bool isMusic =
-            ReferenceEquals(source, MusicAudioSource1)
-            || ReferenceEquals(source, MusicAudioSource2)
-            || ReferenceEquals(source, UIMusicAudioSource);
-        return (isMusic ? IsMusicMuted : IsSFXMuted) ? 0 : volume;
-    }
+    float Audible(SoundSource source, float volume) => (_musicSources.Contains(source) ? IsMusicMuted : IsSFXMuted) ? 0 : volume;
 
     IEnumerator FadeIn(AudioFadeParams fade)
     {

@@ -129,20 +129,25 @@ public sealed class ServiceTests : IDisposable
     }
 
     [Fact]
-    public void A_second_game_calls_the_first()
+    public void A_second_game_calls_the_first_unless_that_is_closing()
     {
         using var called = new SemaphoreSlim(0);
-        using (var first = FolderClaim.Take(host.DataFolder))
+        var first = FolderClaim.Take(host.DataFolder)!;
+        first.Called += () => called.Release();
+        for (int i = 0; i < 2; i++)
         {
-            first!.Called += () => called.Release();
-            for (int i = 0; i < 2; i++)
-            {
-                Assert.Null(FolderClaim.Take(host.DataFolder));
-                Assert.True(FolderClaim.CallOwner(host.DataFolder) && called.Wait(5000));
-            }
+            Assert.Null(FolderClaim.Await(host.DataFolder, out bool hasAnswered));
+            Assert.True(hasAnswered && called.Wait(5000));
         }
-        using var next = FolderClaim.Take(host.DataFolder);
-        Assert.NotNull(next);
+        App.Quit();
+        var closing = Task.Run(() =>
+        {
+            Thread.Sleep(300);
+            first.Dispose();
+        });
+        using var next = FolderClaim.Await(host.DataFolder, out bool isCalled);
+        Assert.True(next is not null && !isCalled);
+        closing.Wait();
     }
 
     [Fact]

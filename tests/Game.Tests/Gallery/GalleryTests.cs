@@ -211,4 +211,31 @@ public sealed class GalleryTests : IDisposable
         host.Play("touch GalleryItem_0\nwait 0.5");
         Assert.StartsWith("Lunchbox8", Shown());
     }
+
+    [Fact]
+    public void Whoever_makes_a_lunchbox_for_the_shelf_hears_that_the_disk_is_full()
+    {
+        PlayTests.Start(host, ["--recipe", "Lunchbox"]);
+        host.Play(
+            """
+            wait view LUNCH_BOX_SHAPE within 20
+            wait 1
+            touch ItemContainer2
+            wait 1
+            touch Next/Button
+            wait view LUNCH_BOX_DRAWING within 15
+            wait 1
+            touch Next/Button
+            wait view LUNCH_BOX_BACKGROUND within 15
+            wait 1
+            touch Next/Button
+            wait view LUNCH_BOX_STICKER within 15
+            wait 1
+            """
+        );
+        Directory.CreateDirectory(Path.Combine(folder, "Thumbnail_0.png")); // the last file that would be written
+        host.Play("touch Next/Button\nwait view DIALOG_PROMPT within 15\nwait 0.6\ntouch Confirm\nwait view GALLERY within 5\nwait 4");
+        Assert.Empty(Gallery.GalleryItems);
+        host.Play("expect view GALLERY\ntouch Home\nwait view MAIN_MENU within 15");
+    }
 }

@@ -75,6 +75,37 @@ public sealed class LunchTests : IDisposable
         Assert.Null(RecipeManager.Instance.TakeLunch());
     }
 
+    [Fact]
+    public void What_lies_on_a_cake_is_eaten_in_one_piece()
+    {
+        const int Size = 200;
+        static Texture Photo(Func<int, int, bool> isThere)
+        {
+            byte[] pixels = new byte[Size * Size * 4];
+            for (int i = 0; i < Size * Size; i++)
+                if (isThere(i % Size, i / Size))
+                    pixels.AsSpan(i * 4, 4).Fill(byte.MaxValue);
+            return new Texture(Size, Size) { Pixels = pixels };
+        }
+        static bool IsIn(int from, int to, int x, int y) => x >= from && x < to && y >= from && y < to;
+        string folder = Path.Combine(Paths.Data, "Eating");
+        GenericFunctions.SaveTexture(folder, "Cake_Eatable", Photo((x, y) => IsIn(20, 180, x, y)));
+        GenericFunctions.SaveTexture(folder, "Cake_Topping", Photo((x, y) => IsIn(120, 170, x, y) || IsIn(30, 50, x, y)));
+        var food = new SceneObject("Food").Add<FoodConsumptionController>();
+        food.LoadConsumptionItem("Cake", new SceneObject("Box").Transform);
+        food.DisplayConsumptionItem(true);
+        host.Frames(2);
+        food.EnableConsumption(true, null);
+        food.GenerateEatingCanvasCheckpoints();
+        var item = food.GetConsumptionItem()!.Get<RecipeEatingData>()!;
+        var toppings = item.Toppings!;
+        int Left(int x, int y) => toppings.OwnMaterial!.GetTexture("_SrcTex")!.LookAtPixels()[(y * Size + x) * 4 + 3];
+        Assert.Equal((255, 255, 255), (Left(121, 121), Left(169, 169), Left(40, 40)));
+        var seen = item.m_FoodRenderer!.Bounds;
+        item.m_FoodCanvasEvaluation!.BiteAt((Vector2)seen.Min + (Vector2)seen.Size * 0.75f, Texture.White);
+        Assert.Equal((0, 0, 255), (Left(121, 121), Left(169, 169), Left(40, 40)));
+    }
+
     [Theory]
     [InlineData(300, 300, 0)]
     [InlineData(60, 50, 200)]

@@ -22,7 +22,8 @@ public sealed class WaitingTests : IDisposable
         game.Host.Play($"wait view {view} within 20\nwait 2");
         var item = RecipeManager.Instance.GetRecipeItem(made)!;
         Assert.True(item.Owner.ActiveInScene && IsOnScreen(item.Transform.Position));
-        Assert.True(item.Transform.LocalScale.X < 1); // it does not take the place of what is chosen
+        bool isAside = MathF.Abs(item.Transform.Position.X) > 150;
+        Assert.True(isAside || item.Transform.LocalScale.X < 1); // it does not take the place of what is chosen
     }
 
     [Theory]

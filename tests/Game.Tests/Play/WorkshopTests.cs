@@ -186,6 +186,44 @@ public sealed class WorkshopTests : IDisposable
         Assert.DoesNotContain(food, f => f.Owner.ActiveInScene);
     }
 
+    [Fact]
+    public void A_new_drink_is_a_recipe_and_a_template()
+    {
+        var host = Start(
+            """<Component name="Lemonade" prefabName="Lemonade" type="BOWL"/>""",
+            """<SaveDessert><components><component name="Lemonade" tag="SavedSceneItem"/></components></SaveDessert>""",
+            (
+                "Prefabs/GameScene/Bowl/Lemonade.template.xml",
+                """
+                <object name="Lemonade" layer="Eatable">
+                  <Bowl m_UpdateTintOnStart="false"/>
+                  <Drink _liquid="#Juice"/>
+                  <object name="Juice">
+                    <DynamicLiquidMixture m_RotationComponent="#Walls" m_RefPath="#Left" m_FacingPath="#Right" m_LiquidTopObject="#Edge" m_LiquidTopAsset="#Surface" m_LiquidAsset="#Fill"/>
+                    <object name="Walls">
+                      <object name="Left"><FlatEdge Points="-89 327; -38 74"/></object>
+                      <object name="Right"><FlatEdge Points="89 327; 38 74; -38 74"/></object>
+                    </object>
+                    <object name="Fill" at="0 0 4" layer="Eatable"><MeshPainter Material="Materials/Kitchen/Liquid"/><CorvelSprite _atlasData="Sprites/Milkshake" _currentSprite="GlassTallLiquidTint"/></object>
+                    <object name="Edge" at="0 0 3.9"/>
+                    <object name="Surface" at="0 0 3.9" layer="Eatable"><CorvelSprite _atlasData="Sprites/Milkshake" _currentSprite="ShakeSurfaceTint"/></object>
+                  </object>
+                </object>
+                """
+            )
+        );
+        host.Play("wait view START within 20");
+        var lunch = new SceneObject("Lunch").Add<FoodConsumptionController>();
+        lunch.LoadConsumptionItem("Bench", new SceneObject("Box").Transform);
+        lunch.DisplayConsumptionItem(true);
+        bool isOver = false;
+        lunch.EnableConsumption(true, () => isOver = true);
+        var glass = lunch.GetConsumptionItem()!.Get<LunchboxGlass>()!;
+        glass.m_BowlMixture!.SetMixtureRatio(1);
+        glass.OnDrinkingElementTouched();
+        Assert.True(host.Until(() => isOver, 5));
+    }
+
     [Theory]
     [InlineData("Cocoa", "1/2", "CUP", "Heap", false)]
     [InlineData("BrownSugar", "1/4", "CUP", "Heap1", false)]

@@ -125,6 +125,7 @@ public class DialogPromptView : CUIView
         _closeButton.Released += OnCloseButtonReleased;
     }
 
+    /// <summary>Their names go along, as they tell what a button does.</summary>
     void ExchangeButtons(CUIButton green, CUIButton plain)
     {
         (green.Owner.Name, plain.Owner.Name) = (plain.Owner.Name, green.Owner.Name);

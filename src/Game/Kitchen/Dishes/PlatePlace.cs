@@ -1,8 +1,12 @@
+using Corvel.QZB;
+
 namespace Corvel;
 
 /// <summary>One place; an outline shows where it is.</summary>
 public abstract class PlatePlace : Component
 {
+    const float FadeTime = 0.2f;
+
     [Authored]
     CorvelSprite? _hintOutline;
 
@@ -16,13 +20,24 @@ public abstract class PlatePlace : Component
     protected override void OnWake()
     {
         if (!_isShown)
-            HideHint();
+            _hintOutline.Live?.Owner.Active = false;
     }
 
     void Outline(bool visible)
     {
+        if (visible == _isShown)
+            return;
         _isShown = visible;
-        _hintOutline.Live?.Owner.Active = visible;
+        if (_hintOutline is not { IsDestroyed: false } outline)
+            return;
+        Tweens.Kill(outline.Owner, true);
+        if (visible)
+        {
+            (outline.Owner.Active, outline.Alpha) = (true, 1);
+            Moves.Appear(outline.Owner);
+        }
+        else
+            Tweens.Value(1f, 0f, FadeTime, alpha => outline.Alpha = alpha, outline.Owner).Done(() => outline.Owner.Active = false);
     }
 
     public virtual void ShowHint() => Outline(true);

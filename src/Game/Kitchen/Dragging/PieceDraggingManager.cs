@@ -9,6 +9,7 @@ public abstract class PieceDraggingManager<T> : SubjectObserver
 {
     static readonly Vector3 s_layerOffset = new(0, 0, -0.5f);
     const float ItemMoveSpeed = 300;
+    const float ShortestFlight = 0.2f;
     const float LongestFlight = 0.5f;
 
     readonly record struct Home(T Item, SceneObject? Parent, Vector3 Place, Vector3 Scale);
@@ -33,6 +34,9 @@ public abstract class PieceDraggingManager<T> : SubjectObserver
     protected abstract void OnArrived(Transform place, int piecesLeft);
 
     protected virtual void OnSentTo(Transform place) { }
+
+    /// <summary>What it has to be on the plate, where it hangs already.</summary>
+    protected virtual Vector3 SizeOnPlate(T item) => item.Transform.LocalScale;
 
     void EnableHint(bool enabled)
     {
@@ -165,11 +169,16 @@ public abstract class PieceDraggingManager<T> : SubjectObserver
 
     void MoveToTargetLocation(T item, Transform place)
     {
-        float seconds = MathF.Min(LongestFlight, Vector2.Distance(item.Transform.Position, place.Position) / ItemMoveSpeed);
+        float seconds = Numbers.Clamp(
+            Vector2.Distance(item.Transform.Position, place.Position) / ItemMoveSpeed,
+            ShortestFlight,
+            LongestFlight
+        );
         var flight = _sequence = Tweens.Sequence(item.Transform);
         flight
             .Append(Tweens.Move(item.Transform, place.Position + s_layerOffset, seconds).Ease(Ease.OutQuad))
             .Join(Tweens.Turn(item.Transform, place.Rotation, seconds).Ease(Ease.OutQuad))
+            .Join(Tweens.Scale(item.Transform, SizeOnPlate(item), seconds).Ease(Ease.OutQuad))
             .Done(() =>
             {
                 if (ReferenceEquals(_sequence, flight))

@@ -23,6 +23,9 @@ public class RecipeDraggableItemManager : PieceDraggingManager<RecipeDraggableIt
         Hang(pieces, "draggable");
     }
 
+    /// <summary>As large as its place.</summary>
+    protected override Vector3 SizeOnPlate(RecipeDraggableItem item) => Vector3.One;
+
     protected override void OnSentTo(Transform place) => _moveToTarget?.Invoke(place);
 
     protected override void OnArrived(Transform place, int piecesLeft) => _itemListUpdated?.Invoke(place, piecesLeft);

@@ -12,5 +12,9 @@ public class SushiDraggableItemManager : PieceDraggingManager<SushiDraggableItem
 
     public void MovePiecesToManager(SushiPiece[] pieces) => Hang(Array.ConvertAll(pieces, static p => p.Transform), "sushi");
 
-    protected override void OnArrived(Transform place, int piecesLeft) => _onItemListUpdated?.Invoke(piecesLeft);
+    protected override void OnArrived(Transform place, int piecesLeft)
+    {
+        place.GetInChildren<SushiPiece>(true)?.SetHighlightSprite(false); // nothing more is to be done with it
+        _onItemListUpdated?.Invoke(piecesLeft);
+    }
 }

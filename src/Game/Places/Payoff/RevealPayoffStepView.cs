@@ -95,13 +95,17 @@ namespace Corvel.QZB
             var (from, size) = (dish.Position, dish.WorldScale);
             PlaceDish();
             var (place, sizeThere) = (dish.Position, dish.LocalScale);
-            float growth = size.X / dish.WorldScale.X;
+            var (width, height) = (size.X / dish.WorldScale.X, size.Y / dish.WorldScale.Y);
             void Show(float share)
             {
                 float lift = MathF.Sin(share * MathF.PI);
                 dish.Position = Vector3.Lerp(from.WithZ(place.Z), place, share) + new Vector3(0, GlideHeight * lift);
-                float scale = Numbers.Lerp(growth, 1, share) * (1 + GlideSwell * lift);
-                dish.LocalScale = new Vector3(sizeThere.X * scale, sizeThere.Y * scale, sizeThere.Z);
+                float swell = 1 + GlideSwell * lift;
+                dish.LocalScale = new Vector3(
+                    sizeThere.X * Numbers.Lerp(width, 1, share) * swell,
+                    sizeThere.Y * Numbers.Lerp(height, 1, share) * swell,
+                    sizeThere.Z
+                );
             }
             Show(0);
             Tweens

@@ -105,6 +105,7 @@ public class FoodConsumptionController : Observer
         Show(item.m_FoodPropRenderer, dish);
         Show(item.m_OnFoodRenderer, LoadBeside(SaveDessertManager.OnFood));
         Show(item.m_CutleryRenderer, LoadBeside(SaveDessertManager.Cutlery));
+        Show(item.Toppings, LoadBeside(SaveDessertManager.Topping));
         if (item.m_FoodCanvasEvaluation is { } evaluation)
             (evaluation.Dish, evaluation.Inside) = (dish, LoadBeside(SaveDessertManager.FoodInside));
         item.Owner.Active = false;

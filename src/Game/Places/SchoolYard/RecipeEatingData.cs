@@ -11,6 +11,11 @@ public class RecipeEatingData : Component
     public Renderer? m_FoodPropRenderer;
     public Renderer? m_OnFoodRenderer;
     public Renderer? m_CutleryRenderer;
+
+    [Authored]
+    Renderer? _toppings;
+    public Renderer? Toppings => _toppings;
+
     public EatingCanvas? m_FoodEatingCanvas;
     public FoodEvaluation? m_FoodCanvasEvaluation;
 }

@@ -41,7 +41,6 @@ public class DropIngredientsStepView<T> : RecipeStepView<T>
 
     void ShowShadow(bool visible) => _bowl.Live?.m_Shadow.Live?.Owner.Active = visible;
 
-
     public override void OnViewOpened()
     {
         base.OnViewOpened();

@@ -27,8 +27,11 @@ public class LiquidDipAndRevealToolContent : Component, IDipAndRevealToolContent
     {
         if (_liquidMaterial is not null)
             _liquidMaterial.Color = bowl.GetAverageTint();
-        _liquidRenderer.Live?.Enabled = true;
         _liquidScaleAnchor.Live?.LocalScale = Vector3.One;
+        if (_liquidRenderer is not { IsDestroyed: false })
+            return;
+        _liquidRenderer.Enabled = true;
+        QZB.Moves.Pop(_liquidRenderer.Owner);
     }
 
     public void UpdateContent(float ratio) => _liquidScaleAnchor.Live?.LocalScale = new Vector3(ratio, ratio, 1);

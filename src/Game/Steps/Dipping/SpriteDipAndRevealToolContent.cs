@@ -22,7 +22,10 @@ public class SpriteDipAndRevealToolContent : Component, IDipAndRevealToolContent
     {
         if (_spreadMaterial is not null)
             _spreadMaterial.Color = _initialColor;
-        _spread.Live?.Enabled = true;
+        if (_spread is not { IsDestroyed: false })
+            return;
+        _spread.Enabled = true;
+        QZB.Moves.Pop(_spread.Owner);
     }
 
     public void UpdateContent(float ratio)

@@ -108,7 +108,7 @@ public class PattyPressTool : ApplianceTool
     void OnTouchEnd()
     {
         _lastTouchPositionY = float.MaxValue;
-        if (MarkedAsHiding || !_touchReceiver!.IsActive)
+        if (MarkedAsHiding || _isPushed || !_touchReceiver!.IsActive)
             return;
         if (_touchReceiver.IsTapped)
         {

@@ -194,6 +194,16 @@ public sealed class BittenPicture
         return Math.Min(top - now, Math.Max(0, place.Y - _part.Y - foot));
     }
 
+    /// <summary>Where a bite shows, of a place in the photograph.</summary>
+    public bool IsGone(int x, int y)
+    {
+        (x, y) = (x - _part.X, y - _part.Y);
+        if (x < 0 || y < 0 || x >= _part.Width || y >= _part.Height)
+            return false;
+        int pixel = y * _part.Width + x;
+        return _isFood[pixel] && _seen[pixel] != Outside;
+    }
+
     public void Reset()
     {
         Food.Reset();

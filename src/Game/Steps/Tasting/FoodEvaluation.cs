@@ -66,6 +66,9 @@ public class FoodEvaluation : CanvasEvaluation
     /// <summary>How far what stands on the food at this place has come down with it.</summary>
     public float SinkingAt(Vector2 place) => _picture is { } picture ? picture.SinkingAt(ToPicture(place)) * UnitsPerPixel.Y : 0;
 
+    /// <summary>Whether there was food at this pixel of the photograph, which is eaten now.</summary>
+    public bool IsGone(int x, int y) => _picture?.IsGone(x, y) == true;
+
     Vector2 UnitsPerPixel =>
         _shown is { } shown && _picture is { Picture: var picture }
             ? new Vector2(shown.Bounds.Size.X / picture.PixelWidth, shown.Bounds.Size.Y / picture.PixelHeight)

@@ -44,6 +44,7 @@ public sealed class Leftovers
     const float Point = 0.02f;
 
     readonly int[] _around;
+    readonly Vector2[] _places; // a bite asks for each of them several times
     readonly int[] _areas;
     readonly bool[] _isLeft;
     readonly NearestPixels _nearest;
@@ -58,6 +59,9 @@ public sealed class Leftovers
     {
         Width = width;
         _around = PixelGroups.WaysAround(width);
+        _places = new Vector2[food.Length];
+        for (int i = 0; i < food.Length; i++)
+            _places[i] = new Vector2(i % width, i / width);
         _areas = new int[food.Length];
         _isLeft = new bool[food.Length];
         _nearest = new NearestPixels(width, food.Length);
@@ -184,7 +188,7 @@ public sealed class Leftovers
     /// <summary>Food that stands needs its foot; what lies on the dish holds anyway.</summary>
     bool IsHeld(List<int> part) => _pieces[_areas[part[0]]] is var piece && (!piece.Stands || part[0] / Width < piece.Foot + _mouth / 2);
 
-    public Vector2 At(int pixel) => new(pixel % Width, pixel / Width);
+    public Vector2 At(int pixel) => _places[pixel];
 
     bool IsLeftOf(int area, int pixel) => _isLeft[pixel] && _areas[pixel] == area;
 
@@ -234,7 +238,7 @@ public sealed class Leftovers
         int[] tops = new int[Width];
         for (int i = 0; i < _areas.Length; i++)
             if (IsLeftOf(area, i))
-                tops[i % Width] = i / Width;
+                tops[(int)At(i).X] = (int)At(i).Y;
         return tops;
     }
 

@@ -82,6 +82,9 @@ public class Cake : Dessert, IRemembersState
     public event Action<CakeShape>? ShapeSet;
     public Color Color { get; set; } = Color.White;
     public FlatPolygon? DecorationCollider => _decorationCollider;
+
+    /// <summary>What bites will show, as high as the cake's front.</summary>
+    public Transform? Inside => _crumb == null ? null : _crumb.Transform.Parent;
     public CakeShape Shape
     {
         get => _shape;
@@ -261,5 +264,13 @@ public class CakeDecorationData
     [Authored]
     List<Vector2> _points = [];
 
-    public void ApplyTo(Cake cake) => cake.DecorationCollider?.SetPath(0, [.. _points]);
+    /// <summary>As a share of a round cake's.</summary>
+    [Authored]
+    float _height = 1;
+
+    public void ApplyTo(Cake cake)
+    {
+        cake.DecorationCollider?.SetPath(0, [.. _points]);
+        cake.Inside?.LocalScale = new Vector3(1, _height, 1);
+    }
 }

@@ -11,7 +11,7 @@ public class KebabThreadableObject : ThreadableObject
     const float SameSize = 1e-10f;
     const float FrostFrom = 0.1f;
     const float FrostUntil = 0.6f;
-    const float FrostThickness = 0.65f; // the fruit shines through
+    const float FrostThickness = 0.9f;
 
     public CorvelSprite? m_BurnedAsset;
     public CorvelSprite? m_GrilledAsset;

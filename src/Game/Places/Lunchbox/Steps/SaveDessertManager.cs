@@ -1,4 +1,5 @@
 using System.Collections;
+using Corvel.UI.Scrollers.Draggable;
 
 namespace Corvel.QZB;
 
@@ -12,7 +13,10 @@ public class SaveDessertManager : Component
     public const string OnFood = "OnFood";
     public const string Cutlery = "Cutlery";
     public const string FoodInside = "FoodInside";
-    static readonly string[] s_photos = [Eatable, FoodProp, OnFood, Cutlery, FoodInside];
+
+    /// <summary>What a child has put on a dish: each piece is one mouthful.</summary>
+    public const string Topping = "Topping";
+    static readonly string[] s_photos = [Eatable, FoodProp, OnFood, Cutlery, FoodInside, Topping];
 
     static SaveDessertManager? s_instance;
 
@@ -50,11 +54,23 @@ public class SaveDessertManager : Component
     public IEnumerator SavePhoto()
     {
         DeletePhotos(RecipeManager.Instance.Recipe?.RecipeName ?? "");
+        TellToppingsFromFood();
         foreach (string photo in s_photos.Where(IsDue))
         {
             yield return Wait.EndOfFrame;
             SaveFoodPhoto(photo, photo == Eatable ? [Eatable, FoodProp] : [photo]);
         }
+    }
+
+    void TellToppingsFromFood()
+    {
+        if (m_DessertObject == null)
+            return;
+        var (food, topping) = (Layers.ByName(Eatable), Layers.ByName(Topping));
+        foreach (var item in m_DessertObject.GetAllInChildren<DroppedItem>(true))
+        foreach (var picture in item.Owner.GetAllInChildren<Renderer>(true))
+            if (picture.Owner.Layer == food)
+                picture.Owner.Layer = topping;
     }
 
     /// <summary>Few dishes have something on them, or show what is inside.</summary>
