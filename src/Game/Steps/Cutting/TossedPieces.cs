@@ -69,8 +69,8 @@ public class TossedPieces : DroppableIngredient
 
     protected override void OnFrame()
     {
-        while (m_IsDropping && _landings.TryPeek(out var next) && next.Time <= m_Timer)
-            Land();
+        while (m_IsDropping && _landings.TryPeek(out var next) && next.Time <= m_Timer + Time.Delta)
+            Land(); // in the last picture of its flight
         base.OnFrame();
     }
 
