@@ -117,7 +117,11 @@ public partial class RecipeStepView<T> : View
         }
         m_RecipeStep = (T?)step;
         if (parameters.GetValueOrDefault(StepNavigation.Key) as string == StepNavigation.Previous)
+        {
+            if (m_RecipeStep is not null)
+                Recipes.RestoreItems(m_RecipeStep);
             Reset();
+        }
         LoadStep();
         if (m_RecipeStep is not null)
             _lack = StepNeeds.LackOf(m_RecipeStep, name => RecipeManager.Instance.GetRecipeItem(name)?.Owner);
@@ -149,15 +153,18 @@ public partial class RecipeStepView<T> : View
     /// <summary>The last picture melts into the first thing's new look.</summary>
     void TakePlaceOfEarlierThings()
     {
-        _hasStarted = true;
-        ExecuteActions(RecipeAction.eActionTime.START);
+        Begin();
         m_ItemPositionner.Live?.LayFirstItem(SceneSetup?.m_FirstPlace);
     }
 
-    protected virtual void OnItemDisplayStarted()
+    protected virtual void OnItemDisplayStarted() => Begin();
+
+    void Begin()
     {
-        if (!_hasStarted && !Recipes.HasBegunAhead(m_RecipeStep))
-            ExecuteActions(RecipeAction.eActionTime.START);
+        if (_hasStarted)
+            return;
+        _hasStarted = true;
+        ExecuteActions(RecipeAction.eActionTime.START);
     }
 
     protected virtual void OnDisplayCompleted()

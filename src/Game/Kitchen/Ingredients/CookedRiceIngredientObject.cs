@@ -64,6 +64,7 @@ public class CookedRiceIngredientObject : IngredientObject
             return;
         _spoonContent.Alpha = 1;
         _spoonContent.Transform.LocalPosition = _contentPlace;
+        Moves.Appear(_spoonContent.Owner);
     }
 
     protected override void UpdateState() { }

@@ -72,6 +72,10 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
         }
         _goesIn = isInBowl;
         Choose(container.ItemID);
+        if (m_SelectedIngredientObject is not { IsDestroyed: false } chosen || chosen.IngredientType != container.ItemID)
+            return;
+        chosen.Transform.Position = container.Transform.Position.WithZ(chosen.Transform.Position.Z); // it goes on from the finger
+        Moves.Appear((chosen.TouchableObject ?? (Component)chosen).Owner);
     }
 
     protected void Choose(string? item)

@@ -182,7 +182,10 @@ public class DecoratingStepView<T> : RecipeStepView<T>, IBakingTrayListener
                     ? sized.AddStickerFromTap(container, StickerOnStageManager.DefaultSheetName)
                     : stage.AddStickerFromTap(container.ItemID ?? "", StickerOnStageManager.DefaultSheetName);
             if (added is not null)
+            {
+                Moves.Arrive(added.Owner);
                 OnDecoratingItemAdded(container);
+            }
         }
         else
             DraggableItemContainer.GlideHome(container);

@@ -147,7 +147,7 @@ public class Cookie : Dessert, IDragToAnchorPieceController, IRemembersState
         var flight = Tweens.Sequence(at);
         flight.Append(Tweens.MoveLocallyY(at, CutterLift, MathF.Abs(CutterLift - at.LocalPosition.Y) / CookieCutterSpeed));
         flight
-            .Append(Tweens.MoveLocallyX(at, edge, MathF.Abs(edge - at.LocalPosition.X) / CutterLeavingSpeed))
+            .Append(Tweens.MoveX(at, edge, MathF.Abs(edge - at.Position.X) / CutterLeavingSpeed))
             .Done(() =>
             {
                 if (destroyOnComplete)

@@ -91,7 +91,10 @@ public class SushiRollController : Component, ITouchable
         _rollCompletedRatio = 0;
         _recentTouchIndex = 0;
         if (_visualContainer != null && _lowerLimit != null)
+        {
             _visualContainer.Position = _lowerLimit.Position;
+            Moves.Appear(_visualContainer.Owner);
+        }
         UpdateClippingPosition(BaseLowerLimitPosition);
     }
 
