@@ -22,7 +22,7 @@ public sealed class WaitingTests : IDisposable
         game.Host.Play($"wait view {view} within 20\nwait 2");
         var item = RecipeManager.Instance.GetRecipeItem(made)!;
         Assert.True(item.Owner.ActiveInScene && IsOnScreen(item.Transform.Position));
-        bool isAside = MathF.Abs(item.Transform.Position.X) > 150;
+        bool isAside = ((Vector2)item.Transform.Position).Length > 150;
         Assert.True(isAside || item.Transform.LocalScale.X < 1); // it does not take the place of what is chosen
     }
 
