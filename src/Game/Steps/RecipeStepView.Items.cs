@@ -49,13 +49,13 @@ public partial class RecipeStepView<T>
         m_TrayController.m_OnTrayCloseEvent += OnTrayClosed;
     }
 
-    /// <summary>Comes, and asks for attention until something is taken from it.</summary>
-    protected void OfferTray()
+    /// <summary>Comes, and calls a child who hesitates: until something is taken from it, or as long as more is awaited.</summary>
+    protected void OfferTray(Func<bool>? isMoreAwaited = null)
     {
         if (m_TrayController == null)
             return;
         m_TrayController.OpenTray(true);
-        m_TrayController.ShouldRandomPulse = true; // opening has cleared it, and so does the next button
+        m_TrayController.InviteWhile(isMoreAwaited);
     }
 
     protected virtual void OnTrayOpened() { }

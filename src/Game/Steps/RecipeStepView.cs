@@ -182,6 +182,7 @@ public partial class RecipeStepView<T> : View
             _telemetryStepStartTimeStamp = Time.Now;
         }
         base.OnViewOpened();
+        Hand.BeginStep();
         if (m_RecipeStep is { ResetCanSkipValue: true })
             SaveManager.Instance.Save(NextButtonSaveKey, false);
         if (_lack is null)
@@ -206,6 +207,7 @@ public partial class RecipeStepView<T> : View
         if (m_RecipeStep is null)
             return;
         m_StepState = eStepState.PLAYING;
+        Hand.BeginStep();
         if (Recipes.LastRecipeName != GameConstants.LunchboxRecipeName)
             InstalledContent.Approve();
         PlayIntroVOs();
@@ -279,9 +281,7 @@ public partial class RecipeStepView<T> : View
                 ResumePrompt();
                 _nextButtonEar?.Open(m_StepState == eStepState.LOADING ? 0 : Time.Now - _telemetryStepStartTimeStamp);
             }
-            m_NextButton.Get<BakingPulseHint>()?.StartPulsing(true, false);
         }
-        m_TrayController.Live?.ShouldRandomPulse = false;
     }
 
     public virtual void HideNextButton()
@@ -291,14 +291,12 @@ public partial class RecipeStepView<T> : View
         if (m_StepState == eStepState.LOADING)
             m_NextButton.Owner.Active = false; // nobody has seen it yet
         _leavingNextButton = Moves.HideButton(m_NextButton) ?? _leavingNextButton;
-        m_NextButton.Get<BakingPulseHint>()?.StopPulsing(true, false, null);
         _nextButtonEar?.Close();
     }
 
     static void ForgetPrompts()
     {
-        InactivityManager.Instance.StopAllInactivityObjects();
-        InactivityManager.Instance.ClearList();
+        Hand.EndStep();
         Voices.ForgetInstructions();
     }
 
@@ -494,6 +492,7 @@ public partial class RecipeStepView<T> : View
             TouchManager.Instance.OnTouchBegan -= OnTouchBegan;
             TouchManager.Instance.OnTouchMissed -= OnTouchMissed;
         }
+        Hand.BeginStep(); // whatever comes now
         _waitForFlow?.Stop();
         m_ItemPositionner.Live?.UnregisterObserver(this);
         m_ItemPositionner = null;

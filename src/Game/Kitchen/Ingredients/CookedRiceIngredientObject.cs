@@ -116,8 +116,6 @@ public class CookedRiceIngredientObject : IngredientObject
         {
             UpdateToNextState(eIngredientObjectState.IDLE);
             IsActive = true;
-            EnableInactivityAnimation(InactivityObject.InactivityAnimation.SHAKE_ANIMATION);
-            InactivityManager.Instance.StartInactivityObject();
         }
     }
 }

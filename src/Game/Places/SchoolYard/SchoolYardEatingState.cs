@@ -19,6 +19,7 @@ public class SchoolYardEatingState : SchoolYardState
             OnConsumptionComplete(); // nothing to eat
             return;
         }
+        Hand.BeginStep();
         food.EnableConsumption(true, OnConsumptionComplete);
         food.GenerateEatingCanvasCheckpoints();
         if (food.Hint is { } hint)

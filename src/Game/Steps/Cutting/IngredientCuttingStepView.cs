@@ -232,11 +232,8 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
         if (m_RecipeStep is not { } step)
             return;
         if (m_TrayController != null)
-        {
             UpdateHiddenScrollDataItems();
-            m_TrayController.OpenTray(true);
-            m_TrayController.ShouldRandomPulse = true; // opening has cleared it
-        }
+        OfferTray();
         if (step.AddedIngredients.Count == 0)
             HideNextButton();
         else

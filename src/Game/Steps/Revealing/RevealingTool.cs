@@ -38,8 +38,6 @@ public class RevealingTool : ApplianceTool, ITouchable
         m_TouchableComponent = new TouchableComponent(this, m_SwallowsTouches);
         m_TouchableComponent.RegisterTouchComponent(m_TouchPriority);
         m_TouchableComponent.TouchHandler.HandleMultipleTouch = m_HandleMultiTouch;
-        InactivityManager.Instance.AddInactivityObject(Owner);
-        InactivityManager.Instance.StartInactivityObject();
         Show(!m_DislayOnTouchOnly);
     }
 
@@ -108,7 +106,6 @@ public class RevealingTool : ApplianceTool, ITouchable
     {
         WayHome?.Kill();
         Show(true);
-        DisableInactivityAnimation();
         MeetFinger(evt);
         m_PlayerIsDragging = true;
         PlaySFX();
@@ -119,7 +116,6 @@ public class RevealingTool : ApplianceTool, ITouchable
 
     public virtual void OnTouchEnded(TouchEvent evt)
     {
-        EnableInactivityAnimation(InactivityObject.InactivityAnimation.SHAKE_ANIMATION);
         m_PlayerIsDragging = false;
         StopSFX();
         Show(false);

@@ -64,8 +64,8 @@ public class DrinkStepView<T> : EatStepView<T>
         }
         if (Drinkable is null || m_Drinkables.Count == 0)
             ShowNextButton(); // nothing to drink
-        else if (m_DrinkHint != null)
-            m_DrinkHint.StartAnimation();
+        else
+            m_DrinkHint.Live?.ShowWhile(() => !m_DrinkIsFinished);
     }
 
     public override void OnNotify(ISubject subject, object? argument)
@@ -90,7 +90,6 @@ public class DrinkStepView<T> : EatStepView<T>
         m_IsDrinking = true;
         if (m_LoopSFXLoop != null)
             AudioManager.Instance?.PlayLoopingSFX(DrinkingLoop, m_LoopSFXStart, m_LoopSFXLoop, m_LoopSFXEnd, 1, false);
-        m_DrinkHint.Live?.StopAnimation();
         PausePrompt();
     }
 
@@ -101,7 +100,6 @@ public class DrinkStepView<T> : EatStepView<T>
         StopDrinkingSound();
         if (m_DrinkIsFinished)
             return;
-        m_DrinkHint.Live?.StartAnimation();
         ResumePrompt();
     }
 
@@ -151,7 +149,6 @@ public class DrinkStepView<T> : EatStepView<T>
         PausePrompt();
         m_DrinkIsFinished = true;
         StopDrinkingSound();
-        m_DrinkHint.Live?.StopAnimation();
         if (m_SlurpSFX != null && !m_SlurpSFXPlayed)
             AudioManager.Instance?.PlaySFX(m_SlurpSFX);
         m_SlurpSFXPlayed = true;
@@ -164,7 +161,6 @@ public class DrinkStepView<T> : EatStepView<T>
         HideResetButton();
         Drinkable?.Reset(m_StartRatio);
         SetIcingAlpha(1);
-        m_DrinkHint.Live?.StartAnimation();
         m_IsDrinking = false;
         m_ElapsedTimeDrinking = m_TimeDrinking;
         ResumePrompt();

@@ -119,7 +119,6 @@ public class Cookie : Dessert, IDragToAnchorPieceController, IRemembersState
     {
         if (item is not SceneObject thing)
             return;
-        _currentCookieCutter?.StopHint();
         _currentCookieCutter = thing.Get<CookieCutter>();
         _currentCookieCutter?.StartHint();
     }
@@ -142,7 +141,6 @@ public class Cookie : Dessert, IDragToAnchorPieceController, IRemembersState
 
     static void MoveCookieCutterOffScreen(CookieCutter cutter, bool destroyOnComplete)
     {
-        cutter.StopHint();
         if (cutter.CookieCutterSprite is not { } picture)
             return;
         var (at, edge) = (picture.Transform, ScreenEdges.BeyondRight);

@@ -74,9 +74,7 @@ public class CookieCutter : Component
 
     void Touchable(bool active) => _touchableObject.Live?.IsActive = active;
 
-    public void StartHint() => CookieCutterHint.Live?.StartAnimation();
-
-    public void StopHint() => CookieCutterHint.Live?.StopAnimation();
+    public void StartHint() => CookieCutterHint.Live?.ShowWhile(() => _isThere && !HasCut);
 
     public void Lift(CookieVisual? cookie)
     {

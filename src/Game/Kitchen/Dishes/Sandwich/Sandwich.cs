@@ -93,7 +93,6 @@ public partial class Sandwich : Dessert, IRemembersState
             m_SlideInAnimation.Live?.StopAnimation(false);
             lid.Get<HoverAnimation>()?.StopHovering();
             lid.Reset();
-            lid.StopHintAnimation();
             lid.IsAssembled = isClosed;
             if (isClosed && lid.AssembledAnchor is { } closed)
                 lid.Transform.Position = closed.Transform.Position;
