@@ -162,8 +162,6 @@ public class CutAndCutoutStepView<T> : DynamicIngredientCuttingStepView<T>
         if (m_CurrentFruit.m_Sprite is { } picture)
             Moves.Appear(picture.Owner);
         m_ItemPositionner.Live?.DisplaySingleItem(m_CurrentFruit, OnCutoutFruitDisplayed);
-        if (m_CurrentFruit.m_Sprite is { } picture)
-            Moves.Appear(picture.Owner);
     }
 
     /// <summary>As high as the fruit that it was cut from.</summary>
