@@ -33,12 +33,6 @@ public abstract class ToAndFroTool : ApplianceTool
         _touchReceiver.RegisterObserver(this);
     }
 
-    protected override void OnDestroyed()
-    {
-        _audioLoop.Stop();
-        base.OnDestroyed();
-    }
-
     public override void OnItemDisplayed()
     {
         base.OnItemDisplayed();
@@ -84,7 +78,7 @@ public abstract class ToAndFroTool : ApplianceTool
         Silence();
     }
 
-    protected virtual void Silence() => _audioLoop.Stop();
+    protected virtual void Silence() => _audioLoop.Stop(this);
 
     protected override void OnFrame()
     {

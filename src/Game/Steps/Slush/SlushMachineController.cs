@@ -20,7 +20,6 @@ public class SlushMachineController : SubjectObserver
     readonly List<SlushContainer> m_ActiveContainers = [];
     readonly List<SlushContainer> m_AllSlushContainers = [];
     bool m_ResetHints;
-    bool _isSounding;
 
     protected override void OnWake()
     {
@@ -33,13 +32,6 @@ public class SlushMachineController : SubjectObserver
             return;
         m_SlushOutputController.RegisterObserver(this);
         m_SlushOutputController.Init(m_GlassFillSpeed);
-    }
-
-    protected override void OnDestroyed()
-    {
-        base.OnDestroyed();
-        if (m_SFXLoop != null && !AudioManager.IsInstanceNull)
-            AudioManager.Instance!.RemoveLoopingSFX(PouringLoop);
     }
 
     public void Init(SlushBowl glass)
@@ -142,18 +134,7 @@ public class SlushMachineController : SubjectObserver
         StopSlushOutputSFXLoop();
     }
 
-    protected virtual void PlaySlushOutputSFXLoop()
-    {
-        if (m_SFXLoop == null || _isSounding)
-            return;
-        _isSounding = true;
-        AudioManager.Instance?.PlayLoopingSFX(PouringLoop, m_SFXStart, m_SFXLoop, m_SFXEnd, 1, false);
-    }
+    protected virtual void PlaySlushOutputSFXLoop() => this.StartLoop(PouringLoop, m_SFXStart, m_SFXLoop, m_SFXEnd);
 
-    protected virtual void StopSlushOutputSFXLoop()
-    {
-        _isSounding = false;
-        if (m_SFXLoop != null)
-            AudioManager.Instance?.StopLoopingSFX(PouringLoop, false);
-    }
+    protected virtual void StopSlushOutputSFXLoop() => this.StopLoop(PouringLoop);
 }

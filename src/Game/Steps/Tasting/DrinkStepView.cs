@@ -88,8 +88,7 @@ public class DrinkStepView<T> : EatStepView<T>
         if (m_DrinkIsFinished)
             return;
         m_IsDrinking = true;
-        if (m_LoopSFXLoop != null)
-            AudioManager.Instance?.PlayLoopingSFX(DrinkingLoop, m_LoopSFXStart, m_LoopSFXLoop, m_LoopSFXEnd, 1, false);
+        this.StartLoop(DrinkingLoop, m_LoopSFXStart, m_LoopSFXLoop, m_LoopSFXEnd);
         m_DrinkHint.Live?.StopAnimation();
         PausePrompt();
     }
@@ -98,17 +97,11 @@ public class DrinkStepView<T> : EatStepView<T>
     {
         ResetTimer();
         m_IsDrinking = false;
-        StopDrinkingSound();
+        this.StopLoop(DrinkingLoop);
         if (m_DrinkIsFinished)
             return;
         m_DrinkHint.Live?.StartAnimation();
         ResumePrompt();
-    }
-
-    void StopDrinkingSound()
-    {
-        if (m_LoopSFXLoop != null)
-            AudioManager.Instance?.StopLoopingSFX(DrinkingLoop, false);
     }
 
     protected void ResetTimer() => m_ElapsedTimeDrinking = 0;
@@ -150,7 +143,7 @@ public class DrinkStepView<T> : EatStepView<T>
     {
         PausePrompt();
         m_DrinkIsFinished = true;
-        StopDrinkingSound();
+        this.StopLoop(DrinkingLoop);
         m_DrinkHint.Live?.StopAnimation();
         if (m_SlurpSFX != null && !m_SlurpSFXPlayed)
             AudioManager.Instance?.PlaySFX(m_SlurpSFX);
