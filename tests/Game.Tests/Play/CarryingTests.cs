@@ -115,6 +115,19 @@ public sealed class CarryingTests : IDisposable
     }
 
     [Fact]
+    public void What_hangs_over_the_bowl_hears_taps_into_the_bowl()
+    {
+        Open("Cupcake", 0, "ADD_INGREDIENTS", "Egg");
+        for (int tap = 0; tap < 2; tap++)
+        {
+            Put(1, goal);
+            LetGo();
+            game.Host.Seconds(2);
+        }
+        Assert.Contains("Egg", ((Bowl)RecipeManager.Instance.BowlsInRecipe!["CupcakeBowl"]).CurrentIngredientsInBowl.Keys);
+    }
+
+    [Fact]
     public void A_second_finger_disturbs_nothing()
     {
         Open("Cupcake", 0, "ADD_INGREDIENTS", "Flour");

@@ -74,6 +74,16 @@ public sealed class Carrying(ICarriable thing)
         thing.OnDraggedOutsideZone();
     }
 
+    /// <summary>The goal was touched, and means the same as the thing.</summary>
+    public bool TryTap(Vector3 goal)
+    {
+        if (!thing.AwaitsTap)
+            return TryGoIn(goal);
+        thing.OnValidTouchBegan();
+        thing.OnTouchEnd(true);
+        return true;
+    }
+
     /// <summary>As if a hand had carried it there.</summary>
     public bool TryGoIn(Vector3? goal = null)
     {

@@ -152,6 +152,8 @@ public class DraggableItem : Subject, ITouchable, ICarriable
         _wayToFinger.End();
         if (m_AllowDragging)
             Carrying.LetGo(evt.IsTap);
+        else
+            Carrying.Stop();
     }
 
     public void OnDraggedInsideZone()

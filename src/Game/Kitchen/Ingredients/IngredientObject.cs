@@ -272,6 +272,8 @@ public class IngredientObject : RecipeItem, ICarriable
         m_HintAnimation.Live?.StopAnimation();
     }
 
+    public bool AwaitsTap => TouchableObject is { CanBeTouched: true, IsDraggable: false };
+
     public virtual bool TryFindWay(out Vector3 from, out Vector3 to)
     {
         from = Part.Position;

@@ -10,7 +10,7 @@ static class IdleTouches
     {
         var finger = TouchPoints.Of(evt);
         var touched = FindAt(finger);
-        bool isSent = FindFor(finger)?.Carrying.TryGoIn(finger) == true;
+        bool isSent = FindFor(finger)?.Carrying.TryTap(finger) == true;
         if (touched is null || Tweens.IsTweening(touched.Owner))
             return; // it may have answered already
         if (!isSent && touched.Get<ICarriable>() is { } waiting && float.IsFinite(waiting.DistanceToGoal(waiting.Part.Position)))
@@ -26,9 +26,9 @@ static class IdleTouches
         float least = float.PositiveInfinity;
         foreach (var thing in SceneObject.FindAll<ICarriable>())
         {
-            if (!thing.TryFindWay(out var from, out _) || thing.DistanceToGoal(finger) > DropZones.Reach)
+            if (!thing.AwaitsTap && !thing.TryFindWay(out _, out _) || thing.DistanceToGoal(finger) > DropZones.Reach)
                 continue;
-            float distance = Vector3.Distance(from, finger);
+            float distance = Vector2.Distance(thing.Part.Position, finger);
             if (distance < least)
                 (found, least) = (thing, distance);
         }

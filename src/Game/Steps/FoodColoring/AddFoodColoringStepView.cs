@@ -130,6 +130,7 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
         if (bottle == null)
             return;
         m_SelectedFoodColoringIngredient = bottle;
+        bottle.SetIngredientParameters(m_Bowl, null, false);
         bottle.Owner.MoveUnder(Owner);
         bottle.Owner.Active = false;
         if (m_Bowl?.m_AddIngredientAnchor is { } above)

@@ -224,17 +224,29 @@ public class BowlAndSpoon : Bowl, ICarriable
         UpdateToNextState();
     }
 
-    SpoonTransferAnchor? FindFreeCup(Vector3 near) =>
-        (m_Receiver as SpoonBowlReceiver)
-            ?.m_Anchors.Where(static cup => cup is { IsDestroyed: false, IsEmpty: true })
-            .MinBy(cup => DropZones.Distance(cup.m_DraggingZone!.Bounds, near));
+    SpoonTransferAnchor? FindFreeCup(Vector3 near, out float distance)
+    {
+        SpoonTransferAnchor? found = null;
+        distance = float.PositiveInfinity;
+        foreach (var cup in (m_Receiver as SpoonBowlReceiver)?.m_Anchors ?? [])
+            if (
+                cup is { IsDestroyed: false, IsEmpty: true }
+                && DropZones.Distance(cup.m_DraggingZone!.Bounds, near) is var way
+                && way < distance
+            )
+                (found, distance) = (cup, way);
+        return found;
+    }
 
-    public float DistanceToGoal(Vector3 at) =>
-        FindFreeCup(at) is { } cup ? DropZones.Distance(cup.m_DraggingZone!.Bounds, at) : float.PositiveInfinity;
+    public float DistanceToGoal(Vector3 at)
+    {
+        FindFreeCup(at, out float distance);
+        return distance;
+    }
 
     public virtual void OnDraggedInsideZone()
     {
-        if (FindFreeCup(Carrying.Aim) is { } cup)
+        if (FindFreeCup(Carrying.Aim, out _) is { } cup)
             m_Receiver!.IsToolInDraggingZone(cup.m_DraggingZone!.Bounds.Center);
         m_Receiver!.GetCurrentAnchor()?.OnDraggingZoneReached();
         DisableInactivityAnimation();
@@ -251,7 +263,7 @@ public class BowlAndSpoon : Bowl, ICarriable
     {
         from = Part.Position;
         to = default;
-        if (m_CurrentState != eObjectState.IDLE || FindFreeCup(from) is not { } free)
+        if (m_CurrentState != eObjectState.IDLE || FindFreeCup(from, out _) is not { } free)
             return false;
         to = free.m_DraggingZone!.Bounds.Center;
         return true;
