@@ -46,7 +46,6 @@ public class RevealingTool : ApplianceTool, ITouchable
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        StopSFX();
         m_TouchableComponent?.Dispose();
         m_TouchableComponent = null;
         m_BrushTexture = null;
