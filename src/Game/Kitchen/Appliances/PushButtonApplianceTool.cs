@@ -69,6 +69,7 @@ public class PushButtonApplianceTool : ApplianceTool, IChecked
     public string m_FailReactionVOPath = "";
     protected State _lastProcessedState;
     protected bool _endCalled;
+    bool _isButtonEnabled;
     protected bool _failSFXPlayed;
     protected bool _failVOPlayed;
     protected bool _checkmarkSFXPlayed;
@@ -110,6 +111,7 @@ public class PushButtonApplianceTool : ApplianceTool, IChecked
     {
         base.OnStart();
         SetRatio(0);
+        _touchHint.Live?.ShowWhile(() => _isButtonEnabled && !IsButtonDown);
     }
 
     protected override void OnDestroyed()
@@ -167,18 +169,8 @@ public class PushButtonApplianceTool : ApplianceTool, IChecked
 
     void EnableButton(bool enabled)
     {
+        _isButtonEnabled = enabled;
         m_ActivationButton.Live?.SetEnabled(enabled);
-        EnableHint(enabled);
-    }
-
-    void EnableHint(bool enabled)
-    {
-        if (_touchHint == null)
-            return;
-        if (enabled)
-            _touchHint.Enable();
-        else
-            _touchHint.Disable();
     }
 
     void ShowCheckmark(bool visible) => m_MiniCheckmark_On.Live?.Enabled = visible;
@@ -220,7 +212,6 @@ public class PushButtonApplianceTool : ApplianceTool, IChecked
             return;
         OnButtonJustPressed();
         IsButtonDown = true;
-        EnableHint(false);
     }
 
     protected virtual void OnButtonReleased()
@@ -238,11 +229,7 @@ public class PushButtonApplianceTool : ApplianceTool, IChecked
         {
             IncreaseCompletion(FillRatioOnTap - HeatPerSecond * held);
             NotifyObservers(s_tap);
-            if (CurrentState is State.Normal or State.Ok)
-                EnableHint(true);
         }
-        else
-            EnableHint(true);
     }
 
     // ---- each frame ----

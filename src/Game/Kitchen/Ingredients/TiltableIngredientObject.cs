@@ -60,7 +60,6 @@ public class TiltableIngredientObject : IngredientObject, IPouring
             base.AddIngredients();
             return;
         }
-        DisableInactivityAnimation();
         ListenToAnimation(m_IngredientAnimation, OnAddAnimationStarted);
         AwaitTilt();
         Tell(eIngredientObjectEvent.DRAG_SUCCESSFUL);
@@ -71,11 +70,7 @@ public class TiltableIngredientObject : IngredientObject, IPouring
     {
         if (m_CurrentState != eIngredientObjectState.ADD_INGREDIENTS || m_IsPouring)
             return;
-        if (m_Tilt != null)
-        {
-            m_Tilt.DisableHint();
-            m_Tilt.EnableTiltButton(false);
-        }
+        m_Tilt.Live?.EnableTiltButton(false);
         m_IngredientAnimation.Live?.StartAnimation();
         if (!this.IsLooping(PouringTag))
             m_PouringAudioTimer.Start();
@@ -111,7 +106,6 @@ public class TiltableIngredientObject : IngredientObject, IPouring
         if (!m_Pausable || m_CurrentState != eIngredientObjectState.ADD_INGREDIENTS || !m_IsPouring)
             return;
         m_IngredientAnimation.Live?.StartNextAnimation();
-        m_Tilt.Live?.ActivateHint(Part.Position);
         m_PouringAudioTimer.Stop();
         if (_delayTimer.IsStarted)
             _delayTimer.Pause();

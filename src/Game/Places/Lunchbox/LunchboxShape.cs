@@ -109,6 +109,7 @@ public class LunchboxShape : SubjectObserver
         Call(m_AnimationOpenClipName, m_AnimationOpenDisappearTime, nameof(LunchboxAnimationEvents.LunchboxOpening));
         Call(m_AnimationCloseClipName, m_AnimationCloseDisappearTime, nameof(LunchboxAnimationEvents.LunchboxClosing));
         m_LatchButton.Live?.RegisterObserver(this);
+        m_LatchHint.Live?.ShowWhile(() => LatchPressDelegate is not null);
         m_LidButton.Live?.RegisterObserver(this);
     }
 

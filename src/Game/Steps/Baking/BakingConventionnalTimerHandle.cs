@@ -59,7 +59,6 @@ public class BakingConventionnalTimerHandle : Subject, ITouchable
     {
         m_TouchableComponent = new TouchableComponent(this, true);
         m_TouchableComponent.RegisterTouchComponent(TouchPriority.Medium);
-        Hint(false);
     }
 
     protected override void OnDestroyed()
@@ -73,20 +72,10 @@ public class BakingConventionnalTimerHandle : Subject, ITouchable
     public void Init(float bakeDuration)
     {
         m_BakeAngle = KitchenTimer.Standard(KitchenTimer.AngleOf(bakeDuration));
-        Hint(true);
+        m_HintAnimation.Live?.ShowWhile(() => !m_IsTouching && m_NewAngle != m_BakeAngle);
     }
 
     public void End() => m_NewAngle = m_BakeAngle;
-
-    void Hint(bool shows)
-    {
-        if (m_HintAnimation == null)
-            return;
-        if (shows)
-            m_HintAnimation.StartAnimation();
-        else
-            m_HintAnimation.StopAnimation();
-    }
 
     void TurnTo(float angle)
     {
@@ -123,7 +112,6 @@ public class BakingConventionnalTimerHandle : Subject, ITouchable
         )
             return false;
         m_IsTouching = true;
-        Hint(false);
         m_TouchBeginFingerAngle = KitchenTimer.Standard(GetAngle(finger) + HANDLE_ANGLE_ADJUSTMENT);
         TurnTo(m_TouchBeginFingerAngle);
         return true;
@@ -138,7 +126,6 @@ public class BakingConventionnalTimerHandle : Subject, ITouchable
     protected void Release()
     {
         m_IsTouching = false;
-        Hint(true);
         if (ReachesMark(HandleAngle) || ReachesMark(m_NewAngle))
             HandleAngle = m_BakeAngle;
         m_NewAngle = HandleAngle;

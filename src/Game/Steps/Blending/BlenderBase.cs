@@ -59,13 +59,23 @@ public abstract class BlenderBase : ApplianceTool
     protected eState m_CurrentState;
     protected Vector3 m_InitialPosition;
     protected BlenderContentController? m_BlenderController;
+    bool _isEnabled;
 
     public eState CurrentState => m_CurrentState;
     protected bool IsBlending => m_CurrentState is eState.BLENDING or eState.BLENDING_ENOUGH;
 
     void Tell() => NotifyObservers(s_states[(int)m_CurrentState]);
 
+    /// <summary>Whether the child could run it now.</summary>
+    protected bool IsHandAwaited() => _isEnabled && m_CurrentState == eState.IDLE;
+
     protected override void OnWake() => m_InitialPosition = Transform.Position;
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        m_InactivityHint.Live?.ShowWhile(IsHandAwaited);
+    }
 
     protected override void OnDestroyed()
     {
@@ -81,13 +91,13 @@ public abstract class BlenderBase : ApplianceTool
     {
         base.OnItemDisplayed();
         m_InitialPosition = Transform.Position;
-        ResetInactivityHint();
         Tell();
     }
 
     public override void EnableAppliance(bool enable)
     {
         base.EnableAppliance(enable);
+        _isEnabled = enable;
         string id = RecipeManager.Instance.GetCurrentRecipeStep()?.RecipeStepBowl() ?? "";
         if (id.Length == 0)
             Log.Error("Bowl ID is invalid.", this);
@@ -192,7 +202,6 @@ public abstract class BlenderBase : ApplianceTool
             return;
         m_CurrentState = eState.BLENDING;
         Tell();
-        StopInactivityHint();
         this.StartLoop(BlendingTag, m_LoopSFXBlendStart, m_LoopSFXBlendLoop, m_LoopSFXBlendEnd);
     }
 
@@ -201,10 +210,7 @@ public abstract class BlenderBase : ApplianceTool
         if (m_CurrentState == eState.BLENDING_ENOUGH)
             OnBlendSuccess();
         else if (m_CurrentState == eState.BLENDING)
-        {
             m_CurrentState = eState.IDLE;
-            ResetInactivityHint();
-        }
         this.StopLoop(BlendingTag);
     }
 
@@ -220,7 +226,6 @@ public abstract class BlenderBase : ApplianceTool
 
     protected virtual void OnBlendSuccess()
     {
-        StopInactivityHint();
         this.StopLoop(SHAKING_SFX_TAG, fadeOut: true);
         _enoughMark.Live?.Active = false;
         m_CurrentState = eState.SUCCESS;
@@ -234,7 +239,6 @@ public abstract class BlenderBase : ApplianceTool
         EnableAppliance(false);
         Reset();
         m_CurrentState = eState.FAILED;
-        StopInactivityHint();
         PlayBlendingExplosionAnimation();
         m_BlenderController.Live?.PlayEndBlenderAnimation();
         OnBlendingFailed();
@@ -302,10 +306,5 @@ public abstract class BlenderBase : ApplianceTool
     protected virtual void OnBlenderReset()
     {
         m_BlenderController.Live?.ResetBlendingStep();
-        ResetInactivityHint();
     }
-
-    protected virtual void ResetInactivityHint() => m_InactivityHint.Live?.Reset();
-
-    protected virtual void StopInactivityHint() => m_InactivityHint.Live?.StopAnimation();
 }

@@ -86,7 +86,6 @@ public class CuttingTool : ApplianceTool
     {
         base.OnStart();
         m_TouchableObject.Live?.IsDraggable = false; // it keeps to its line
-        InactivityManager.Instance.AddInactivityObject(Owner);
         if (m_UseSFXPerCut)
             m_SFXIterator = 1f / (m_SFXPerCut + 1);
         else
@@ -128,10 +127,6 @@ public class CuttingTool : ApplianceTool
     public override void EnableAppliance(bool enable)
     {
         base.EnableAppliance(enable);
-        if (enable)
-            InactivityManager.Instance.StartInactivityObject();
-        else
-            InactivityManager.Instance.StopAllInactivityObjects();
         m_TouchableObject.Live?.IsActive = enable;
     }
 
@@ -173,7 +168,6 @@ public class CuttingTool : ApplianceTool
 
     protected virtual void OnToolTouchBegan()
     {
-        DisableInactivityAnimation();
         _pullStart = Finger;
         _isPullJudged = false;
         BeginStroke(Finger);
@@ -238,7 +232,6 @@ public class CuttingTool : ApplianceTool
 
     protected virtual void OnToolTouchEnded()
     {
-        EnableInactivityAnimation(InactivityObject.InactivityAnimation.SHAKE_ANIMATION);
         StopSlicingSFX();
         // the blade may still be on its way there
         bool isMeant = m_CurrentTargetRatio >= m_AutoCompleteRatio || _comesFromOtherEnd || m_TouchableObject is { IsTapped: true };
@@ -292,7 +285,6 @@ public class CuttingTool : ApplianceTool
         m_IsSlicing = false;
         m_IsAutoCompleting = true;
         m_CurrentTargetRatio = 1;
-        DisableInactivityAnimation();
     }
 
     protected virtual void OnToolReachedTargetRatio()

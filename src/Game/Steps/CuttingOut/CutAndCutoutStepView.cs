@@ -159,6 +159,8 @@ public class CutAndCutoutStepView<T> : DynamicIngredientCuttingStepView<T>
         m_CurrentFruit.Reset();
         RegisterRecipeItem(m_CurrentFruit, place, false);
         LayInto(m_CuttingSequence!.Owner, m_CurrentFruit, place.Position.Z);
+        if (m_CurrentFruit.m_Sprite is { } picture)
+            Moves.Appear(picture.Owner);
         m_ItemPositionner.Live?.DisplaySingleItem(m_CurrentFruit, OnCutoutFruitDisplayed);
     }
 
@@ -203,15 +205,10 @@ public class CutAndCutoutStepView<T> : DynamicIngredientCuttingStepView<T>
             m_MovementController.RegisterObserver(this);
             m_MovementController.TouchController = m_CutoutTool.TouchController;
             m_MovementController.Reset();
-            m_CutoutTool.ToggleHint(true); // now it can be taken
         }
     }
 
-    protected void OnDraggedToCutoutAnchor()
-    {
-        m_CutoutTool.Live?.ToggleHint(false);
-        m_CurrentFruit.Live?.CutShape();
-    }
+    protected void OnDraggedToCutoutAnchor() => m_CurrentFruit.Live?.CutShape();
 
     protected void OnMovedBackToInitialAnchor() => m_DelayAfterCutoutTimer.Start(DELAY_AFTER_CUTOUT_DURATION);
 

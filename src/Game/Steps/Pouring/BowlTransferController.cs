@@ -52,7 +52,6 @@ public class BowlTransferController : SubjectObserver, ICarriable
     protected Vector3 m_TargetPosition;
     protected Bowl? m_Bowl;
     protected Bowl? m_DestinationBowl;
-    protected InactivityObject? m_BowlInactivityObject;
     protected bool m_FirstTransferOnSubContainer = true;
     protected bool m_MarkedForExit;
     protected bool m_TransferStartedInternally = true;
@@ -87,13 +86,6 @@ public class BowlTransferController : SubjectObserver, ICarriable
         get => m_TouchableObject is { IsDestroyed: false, IsActive: true };
         set
         {
-            if (m_HintAnimation != null)
-            {
-                if (value && !m_Transfered)
-                    m_HintAnimation.StartAnimation();
-                else
-                    m_HintAnimation.StopAnimation();
-            }
             m_TouchableObject.Live?.IsActive = value;
             if (value && m_BowlTransferState == eBowlTransferState.NONE)
                 UpdateToNextState();
@@ -104,11 +96,11 @@ public class BowlTransferController : SubjectObserver, ICarriable
 
     protected override void OnWake()
     {
-        m_BowlInactivityObject = GetInChildren<InactivityObject>(true);
         MixtureController?.RegisterObserver(this);
         m_Bowl = Get<Bowl>();
         m_TouchableObject.Live?.RegisterObserver(this);
         m_TouchableObject.Live?.IsActive = false; // only who pours may carry it
+        m_HintAnimation.Live?.ShowWhile(() => TryFindWay(out _, out _));
     }
 
     protected override void OnDestroyed()
@@ -168,7 +160,6 @@ public class BowlTransferController : SubjectObserver, ICarriable
                 UpdateToNextState();
             return;
         }
-        m_BowlInactivityObject.Live?.StopAnimation();
         MixtureController?.EnablePouring(false);
         if (Bowl is { } bowl)
             bowl.IsTransfering = false;
@@ -266,7 +257,6 @@ public class BowlTransferController : SubjectObserver, ICarriable
                 break;
             case eBowlTransferState.IDLE:
                 IsActive = true;
-                m_BowlInactivityObject.Live?.StartInactivityAnimation();
                 break;
             case eBowlTransferState.MOVING_TO_TRANSFER_ANCHOR:
                 MoveBowlToPourAnchor();
@@ -295,14 +285,12 @@ public class BowlTransferController : SubjectObserver, ICarriable
 
     public virtual void OnValidTouchBegan()
     {
-        InactivityManager.Instance.StopAllInactivityObjects();
         if (m_BowlTransferState == eBowlTransferState.MOVING_BACK_TO_ANCHOR)
             m_BowlTransferState = eBowlTransferState.IDLE;
         Carrying.Take(BOWL_DEPTH_OFFSET);
         if (m_DestinationBowl!.TransferAnchor is { IsDestroyed: false } anchor)
             m_TargetPosition = anchor.Position.WithZ(Transform.Position.Z);
         LiftShadow();
-        m_HintAnimation.Live?.StopAnimation();
         UpdateToNextState();
         Tell(eBowlObjectEvent.DRAG_BEGAN);
     }
@@ -326,7 +314,6 @@ public class BowlTransferController : SubjectObserver, ICarriable
     protected virtual void MoveBowlToPourAnchor()
     {
         IsActive = false;
-        m_BowlInactivityObject.Live?.StopAnimation();
         if (m_DestinationBowl?.TransferAnchor is { IsDestroyed: false } anchor)
             Carrying.Glide(anchor.Position, Transform.Euler, m_BowlMovementDuration, _ => OnTransitionFinished(), anchor.LocalScale);
         LiftShadow();
@@ -357,7 +344,6 @@ public class BowlTransferController : SubjectObserver, ICarriable
         else
         {
             m_TouchableObject.Live?.IsActive = true;
-            InactivityManager.Instance.StartInactivityObject();
             Tell(eBowlObjectEvent.BACK_TO_IDLE);
             UpdateToNextState();
         }

@@ -38,8 +38,6 @@ public class RevealingTool : ApplianceTool, ITouchable
         m_TouchableComponent = new TouchableComponent(this, m_SwallowsTouches);
         m_TouchableComponent.RegisterTouchComponent(m_TouchPriority);
         m_TouchableComponent.TouchHandler.HandleMultipleTouch = m_HandleMultiTouch;
-        InactivityManager.Instance.AddInactivityObject(Owner);
-        InactivityManager.Instance.StartInactivityObject();
         Show(!m_DislayOnTouchOnly);
     }
 
@@ -107,7 +105,6 @@ public class RevealingTool : ApplianceTool, ITouchable
     {
         WayHome?.Kill();
         Show(true);
-        DisableInactivityAnimation();
         MeetFinger(evt);
         m_PlayerIsDragging = true;
         PlaySFX();
@@ -118,7 +115,6 @@ public class RevealingTool : ApplianceTool, ITouchable
 
     public virtual void OnTouchEnded(TouchEvent evt)
     {
-        EnableInactivityAnimation(InactivityObject.InactivityAnimation.SHAKE_ANIMATION);
         m_PlayerIsDragging = false;
         StopSFX();
         Show(false);

@@ -19,7 +19,6 @@ public class SlushMachineController : SubjectObserver
     public float m_GlassFillSpeed = 0.1f;
     readonly List<SlushContainer> m_ActiveContainers = [];
     readonly List<SlushContainer> m_AllSlushContainers = [];
-    bool m_ResetHints;
 
     protected override void OnWake()
     {
@@ -37,32 +36,10 @@ public class SlushMachineController : SubjectObserver
     public void Init(SlushBowl glass)
     {
         m_SlushOutputController.Live?.SlushBowl = glass;
-        StartContainerHints();
-    }
-
-    // ---- hints ----
-
-    void StartContainerHints()
-    {
         m_AllSlushContainers.Clear();
         Owner.GetAllInChildren(m_AllSlushContainers, true);
         foreach (var container in m_AllSlushContainers)
             container.StartHint();
-        m_ResetHints = true;
-    }
-
-    void ResetContainerHints()
-    {
-        foreach (var container in m_AllSlushContainers)
-            container.ResetHint();
-        m_ResetHints = true;
-    }
-
-    void StopContainerHints()
-    {
-        foreach (var container in m_AllSlushContainers)
-            container.StopHint();
-        m_ResetHints = false;
     }
 
     // ---- buttons ----
@@ -76,7 +53,6 @@ public class SlushMachineController : SubjectObserver
         )
             return false;
         m_ActiveContainers.Add(container);
-        StopContainerHints();
         return true;
     }
 
@@ -84,7 +60,6 @@ public class SlushMachineController : SubjectObserver
 
     protected virtual void StopAll()
     {
-        StopContainerHints();
         foreach (var container in m_AllSlushContainers)
         {
             container.IsActive = false;
@@ -96,13 +71,8 @@ public class SlushMachineController : SubjectObserver
     {
         if (PauseManager.Instance.IsPaused)
             return;
-        if (m_ActiveContainers.Count > 0)
-        {
-            if (m_SlushOutputController != null && !m_SlushOutputController.TryFill())
-                StopAll();
-        }
-        else if (!m_ResetHints)
-            ResetContainerHints();
+        if (m_ActiveContainers.Count > 0 && m_SlushOutputController != null && !m_SlushOutputController.TryFill())
+            StopAll();
     }
 
     // ---- lines ----

@@ -134,16 +134,13 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
             canvas.Live?.IsEnabled = isEnabled;
     }
 
+    /// <summary>As long as nothing is sprinkled.</summary>
+    protected bool IsHandAwaited() => !IsDestroyed && m_RecipeStep is { AddedItems.Count: 0 };
+
     protected virtual void StartCanvasHint()
     {
         foreach (var canvas in m_Canvas)
-            canvas.StartHint();
-    }
-
-    protected virtual void StopCanvasHint()
-    {
-        foreach (var canvas in m_Canvas)
-            canvas.Live?.StopHint();
+            canvas.Hint.Live?.ShowWhile(IsHandAwaited);
     }
 
     void Use(Texture? brush, float scale, BrushMode mode, bool allowDrag)
@@ -276,7 +273,6 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
         base.OnStepChanged();
         LeaveCanvas(); // another finger may press the arrow while a jar is held over the dish
         SetCanvasEnabled(false);
-        StopCanvasHint();
     }
 
     protected override void OnPreviousStep()

@@ -64,8 +64,8 @@ public class DrinkStepView<T> : EatStepView<T>
         }
         if (Drinkable is null || m_Drinkables.Count == 0)
             ShowNextButton(); // nothing to drink
-        else if (m_DrinkHint != null)
-            m_DrinkHint.StartAnimation();
+        else
+            m_DrinkHint.Live?.ShowWhile(() => !m_DrinkIsFinished);
     }
 
     public override void OnNotify(ISubject subject, object? argument)
@@ -89,7 +89,6 @@ public class DrinkStepView<T> : EatStepView<T>
             return;
         m_IsDrinking = true;
         this.StartLoop(DrinkingLoop, m_LoopSFXStart, m_LoopSFXLoop, m_LoopSFXEnd);
-        m_DrinkHint.Live?.StopAnimation();
         PausePrompt();
     }
 
@@ -100,7 +99,6 @@ public class DrinkStepView<T> : EatStepView<T>
         this.StopLoop(DrinkingLoop);
         if (m_DrinkIsFinished)
             return;
-        m_DrinkHint.Live?.StartAnimation();
         ResumePrompt();
     }
 
@@ -144,7 +142,6 @@ public class DrinkStepView<T> : EatStepView<T>
         PausePrompt();
         m_DrinkIsFinished = true;
         this.StopLoop(DrinkingLoop);
-        m_DrinkHint.Live?.StopAnimation();
         if (m_SlurpSFX != null && !m_SlurpSFXPlayed)
             AudioManager.Instance?.PlaySFX(m_SlurpSFX);
         m_SlurpSFXPlayed = true;
@@ -157,7 +154,6 @@ public class DrinkStepView<T> : EatStepView<T>
         HideResetButton();
         Drinkable?.Reset(m_StartRatio);
         SetIcingAlpha(1);
-        m_DrinkHint.Live?.StartAnimation();
         m_IsDrinking = false;
         m_ElapsedTimeDrinking = m_TimeDrinking;
         ResumePrompt();

@@ -212,7 +212,6 @@ public class LunchBoxFoodTransferStepView<T> : RecipeStepView<T>
     void LunchBoxCenterComplete()
     {
         m_TransferItem!.Owner.MoveUnder(m_OriginalTransferParent);
-        Box!.LatchHint?.StartAnimation();
         m_LunchBoxManager!.EnableLatchButton(true, CloseLunchBox);
     }
 
@@ -220,7 +219,6 @@ public class LunchBoxFoodTransferStepView<T> : RecipeStepView<T>
     {
         var box = Box!;
         var dish = m_TransferItem!.Owner;
-        box.LatchHint?.StopAnimation();
         m_LunchBoxManager!.EnableLatchButton(false, null);
         if (box.LunchboxAnimation?.Get<LunchboxAnimationEvents>() is { } events)
             events.m_ItemToDeactivateWhenClosed = dish;
