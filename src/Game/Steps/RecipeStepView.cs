@@ -377,6 +377,12 @@ public partial class RecipeStepView<T> : View
         RecipeManager.Instance.ExitRecipe(true);
     }
 
+    public override void CloseView(Dictionary<string, object?>? parameters)
+    {
+        AudioManager.Instance?.EndHeldSounds();
+        base.CloseView(parameters);
+    }
+
     public override void StartClosingSequence()
     {
         m_TrayController.Live?.CloseTray();
@@ -432,7 +438,11 @@ public partial class RecipeStepView<T> : View
             BakingPausePanelController.Instance.SetCovered(false);
         bool fromGate = FlowManager.Instance.LastActiveViewKey == AgeGateViewKey;
         if (Parameters?.ContainsKey(StepNavigation.Key) == true)
-            Voices.ForgetInstructions(); // she does not go on where the child does not stay
+        {
+            // nothing goes on where the child does not stay
+            Voices.ForgetInstructions();
+            AudioManager.Instance?.EndHeldSounds();
+        }
         if (!fromGate)
             PauseManager.Instance.Resume();
         if (Parameters?.GetValueOrDefault(StepNavigation.Key) is string way && Parameters.Remove(StepNavigation.Key))

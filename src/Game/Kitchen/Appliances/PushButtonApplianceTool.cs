@@ -116,7 +116,6 @@ public class PushButtonApplianceTool : ApplianceTool, IChecked
 
     protected override void OnDestroyed()
     {
-        StopTimerLoop();
         base.OnDestroyed();
         m_ActivationButton = null;
     }
@@ -293,14 +292,14 @@ public class PushButtonApplianceTool : ApplianceTool, IChecked
         }
         _consecutiveButtonDownLength += Time.Delta;
         IncreaseCompletion(Time.Delta * HeatPerSecond);
-        if (m_TimerLoopSFX != null && IsButtonDown && Audio is { } audio && !audio.IsLoopingSFXPlaying(m_TimerLoopSFX.Name))
-            audio.PlayLoopingSFX(m_TimerLoopSFX.Name, m_TimerLoopSFX, 1, false);
+        if (m_TimerLoopSFX != null && IsButtonDown)
+            this.StartLoop(m_TimerLoopSFX.Name, m_TimerLoopSFX);
     }
 
     void StopTimerLoop()
     {
-        if (m_TimerLoopSFX != null && !AudioManager.IsInstanceNull && Audio is { } audio && audio.IsLoopingSFXPlaying(m_TimerLoopSFX.Name))
-            audio.StopLoopingSFX(m_TimerLoopSFX.Name, false);
+        if (m_TimerLoopSFX != null)
+            this.StopLoop(m_TimerLoopSFX.Name);
     }
 
     protected virtual void IncreaseCompletion(float increase) => ChangeCompletion(increase);

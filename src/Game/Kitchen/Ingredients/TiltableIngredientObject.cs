@@ -25,13 +25,7 @@ public class TiltableIngredientObject : IngredientObject, IPouring
 
     public virtual bool IsPouring() => m_IsPouring;
 
-    static bool IsSounding => AudioManager.Instance is { } audio && audio.IsLoopingSFXPlaying(PouringTag);
-
-    static void Silence()
-    {
-        if (!AudioManager.IsInstanceNull && IsSounding)
-            AudioManager.Instance!.StopLoopingSFX(PouringTag, false);
-    }
+    void Silence() => this.StopLoop(PouringTag);
 
     void SetTilt(bool active) => m_Tilt.Live?.IsActive = active;
 
@@ -78,7 +72,7 @@ public class TiltableIngredientObject : IngredientObject, IPouring
             return;
         m_Tilt.Live?.EnableTiltButton(false);
         m_IngredientAnimation.Live?.StartAnimation();
-        if (!IsSounding)
+        if (!this.IsLooping(PouringTag))
             m_PouringAudioTimer.Start();
         if (_delayTimer is { IsStarted: true, IsPaused: true })
             _delayTimer.Resume();
@@ -101,13 +95,10 @@ public class TiltableIngredientObject : IngredientObject, IPouring
             if (m_PourStartSFX != null)
                 AudioManager.Instance?.PlaySFX(m_PourStartSFX);
         }
-        else if (m_PourLoopSFX != null && !IsSounding)
-        {
-            AudioManager.Instance?.PlayLoopingSFX(PouringTag, m_PourStartSFX, m_PourLoopSFX, m_PourStopSFX, 1, false);
-            FillingSound.Lead(PouringTag, () =>
+        else
+            FillingSound.Lead(this.StartLoop(PouringTag, m_PourStartSFX, m_PourLoopSFX, m_PourStopSFX), () =>
                 m_RecipeIngredient is { InitialQuantity: > 0 } all ? 1 - all.Quantity / all.InitialQuantity : 0
             );
-        }
     }
 
     public virtual void PausePouring()
@@ -167,7 +158,6 @@ public class TiltableIngredientObject : IngredientObject, IPouring
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        Silence();
         _delayTimer.OnDone = m_PouringAudioTimer.OnDone = null;
     }
 }

@@ -103,7 +103,6 @@ public class CafeteriaView : View
     {
         base.OnViewClosed();
         Foresight.Leave();
-        m_Context!.ViewClosed();
     }
 
     protected override void OnDestroyed()

@@ -60,10 +60,9 @@ public class SchoolYardDayNightCycleState : SchoolYardState
 
     void PlayAmbiance()
     {
-        if (AudioManager.Instance is not { } audio)
-            return;
-        audio.StopLoopingSFX(SchoolYardView.AMBIANCE_LOOPING_SFX_KEY);
-        audio.PlayLoopingSFX(SchoolYardView.NIGHT_AMBIANCE_LOOPING_SFX_KEY, SchoolYardView.NIGHT_AMBIANCE_LOOPING_SFX_PATH);
+        var context = m_SchoolYardContext!;
+        context.StopLoop(SchoolYardView.AMBIANCE_LOOPING_SFX_KEY, fadeOut: true);
+        context.StartAmbience(SchoolYardView.NIGHT_AMBIANCE_LOOPING_SFX_KEY, SchoolYardView.NIGHT_AMBIANCE_LOOPING_SFX_PATH);
     }
 
     void MoveToSkyComplete()
@@ -94,11 +93,8 @@ public class SchoolYardDayNightCycleState : SchoolYardState
     void MoveCameraToSchool()
     {
         var context = m_SchoolYardContext!;
-        if (AudioManager.Instance is { } audio)
-        {
-            audio.PlayLoopingSFX(SchoolYardView.AMBIANCE_LOOPING_SFX_KEY, SchoolYardView.AMBIANCE_LOOPING_SFX_PATH);
-            audio.StopLoopingSFX(SchoolYardView.NIGHT_AMBIANCE_LOOPING_SFX_KEY);
-        }
+        context.StartAmbience(SchoolYardView.AMBIANCE_LOOPING_SFX_KEY, SchoolYardView.AMBIANCE_LOOPING_SFX_PATH);
+        context.StopLoop(SchoolYardView.NIGHT_AMBIANCE_LOOPING_SFX_KEY, fadeOut: true);
         MoveLevel(context.FirstSkyLevel, m_OriginalFirstLevelPosition);
         MoveLevel(context.SecondSkyLevel, m_OriginalSecondLevelPosition);
         if (context.Sky is { } sky)

@@ -30,7 +30,6 @@ public class BakingConventionnalTimerHandle : Subject, ITouchable
     float m_TouchBeginHandleAngle;
     float m_TouchBeginFingerAngle;
     bool m_IsTouching;
-    bool m_IsPlayingCrankSFX;
 
     float HandleAngle
     {
@@ -68,8 +67,6 @@ public class BakingConventionnalTimerHandle : Subject, ITouchable
         m_TouchableComponent?.Dispose();
         m_TouchableComponent = null;
         m_TimerHandleAsset = null;
-        if (m_SFXCrank != null && !AudioManager.IsInstanceNull)
-            AudioManager.Instance!.RemoveLoopingSFX(CrankingTag);
     }
 
     public void Init(float bakeDuration)
@@ -88,13 +85,10 @@ public class BakingConventionnalTimerHandle : Subject, ITouchable
 
     void Crank(bool sounds)
     {
-        if (m_SFXCrank == null || sounds == m_IsPlayingCrankSFX)
-            return;
-        m_IsPlayingCrankSFX = sounds;
         if (sounds)
-            AudioManager.Instance?.PlayLoopingSFX(CrankingTag, m_SFXCrank, 1, false);
+            this.StartLoop(CrankingTag, m_SFXCrank);
         else
-            AudioManager.Instance?.StopLoopingSFX(CrankingTag, false);
+            this.StopLoop(CrankingTag);
     }
 
     public bool OnTouchBegan(TouchEvent evt) => Take(TouchPoints.Of(evt));

@@ -59,7 +59,6 @@ public abstract class BlenderBase : ApplianceTool
     protected eState m_CurrentState;
     protected Vector3 m_InitialPosition;
     protected BlenderContentController? m_BlenderController;
-    protected bool m_LoopSFXStarted;
     bool _isEnabled;
 
     public eState CurrentState => m_CurrentState;
@@ -80,8 +79,6 @@ public abstract class BlenderBase : ApplianceTool
 
     protected override void OnDestroyed()
     {
-        StopShaking();
-        StopBlendingSound();
         base.OnDestroyed();
         m_BlenderController = null;
         m_ExplosionAnimation = null;
@@ -205,11 +202,7 @@ public abstract class BlenderBase : ApplianceTool
             return;
         m_CurrentState = eState.BLENDING;
         Tell();
-        if (m_LoopSFXBlendLoop == null || m_LoopSFXStarted)
-            return;
-        AudioManager.Instance?.RemoveLoopingSFX(BlendingTag); // it may still be running down from the last press
-        AudioManager.Instance?.PlayLoopingSFX(BlendingTag, m_LoopSFXBlendStart, m_LoopSFXBlendLoop, m_LoopSFXBlendEnd, 1, false);
-        m_LoopSFXStarted = true;
+        this.StartLoop(BlendingTag, m_LoopSFXBlendStart, m_LoopSFXBlendLoop, m_LoopSFXBlendEnd);
     }
 
     public virtual void OnStopBlend()
@@ -218,20 +211,7 @@ public abstract class BlenderBase : ApplianceTool
             OnBlendSuccess();
         else if (m_CurrentState == eState.BLENDING)
             m_CurrentState = eState.IDLE;
-        StopBlendingSound();
-    }
-
-    void StopBlendingSound()
-    {
-        if (m_LoopSFXStarted && !AudioManager.IsInstanceNull)
-            AudioManager.Instance!.StopLoopingSFX(BlendingTag, false);
-        m_LoopSFXStarted = false;
-    }
-
-    static void StopShaking()
-    {
-        if (!AudioManager.IsInstanceNull && AudioManager.Instance!.IsLoopingSFXPlaying(SHAKING_SFX_TAG))
-            AudioManager.Instance.StopLoopingSFX(SHAKING_SFX_TAG);
+        this.StopLoop(BlendingTag);
     }
 
     protected virtual void OnBlendEnough()
@@ -241,13 +221,12 @@ public abstract class BlenderBase : ApplianceTool
             Moves.Pop(_enoughMark);
         if (_enoughSFX != null)
             AudioManager.Instance?.PlaySFX(_enoughSFX);
-        if (m_ShakingSFX != null)
-            AudioManager.Instance?.PlayLoopingSFX(SHAKING_SFX_TAG, m_ShakingSFX, 1, false);
+        this.StartLoop(SHAKING_SFX_TAG, m_ShakingSFX);
     }
 
     protected virtual void OnBlendSuccess()
     {
-        StopShaking();
+        this.StopLoop(SHAKING_SFX_TAG, fadeOut: true);
         _enoughMark.Live?.Active = false;
         m_CurrentState = eState.SUCCESS;
         Tell();
@@ -263,10 +242,10 @@ public abstract class BlenderBase : ApplianceTool
         PlayBlendingExplosionAnimation();
         m_BlenderController.Live?.PlayEndBlenderAnimation();
         OnBlendingFailed();
-        StopShaking();
+        this.StopLoop(SHAKING_SFX_TAG, fadeOut: true);
         if (m_ExplosionSFX != null)
             AudioManager.Instance?.PlaySFX(m_ExplosionSFX);
-        StopBlendingSound();
+        this.StopLoop(BlendingTag);
         Tell();
     }
 

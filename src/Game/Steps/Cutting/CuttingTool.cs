@@ -49,7 +49,7 @@ public class CuttingTool : ApplianceTool
     public float m_AutoCompleteRatio = 0.8f;
     public float m_AutoCompleteSlicingVelocity = AUTO_COMPLETE_SLICING_VELOCITY;
     public float m_BladeWidth;
-    protected bool m_IsPlayingSLicingSFX;
+    protected bool m_IsPlayingSLicingSFX => this.IsLooping(SlicingTag);
     protected bool m_IsSlicing;
     protected bool m_IsAutoCompleting;
     protected float m_CurrentRatio;
@@ -99,8 +99,6 @@ public class CuttingTool : ApplianceTool
     {
         base.OnDestroyed();
         m_TouchableObject = null;
-        if (m_SlicingLoopSFX != null && !AudioManager.IsInstanceNull)
-            AudioManager.Instance?.RemoveLoopingSFX(SlicingTag);
     }
 
     public virtual void StartSlicing(Transform target)
@@ -323,19 +321,7 @@ public class CuttingTool : ApplianceTool
 
     protected virtual void OnToolMoved() { }
 
-    protected virtual void PlaySlicingSFX()
-    {
-        if (m_SlicingLoopSFX == null || m_IsPlayingSLicingSFX || AudioManager.Instance is not { } audio)
-            return;
-        m_IsPlayingSLicingSFX = true;
-        audio.PlayLoopingSFX(SlicingTag, m_SlicingLoopSFX, 1, false);
-    }
+    protected virtual void PlaySlicingSFX() => this.StartLoop(SlicingTag, m_SlicingLoopSFX);
 
-    protected virtual void StopSlicingSFX()
-    {
-        if (m_SlicingLoopSFX == null)
-            return;
-        m_IsPlayingSLicingSFX = false;
-        AudioManager.Instance?.StopLoopingSFX(SlicingTag, false);
-    }
+    protected virtual void StopSlicingSFX() => this.StopLoop(SlicingTag);
 }

@@ -65,8 +65,6 @@ public class MixingToolController : SubjectObserver
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (m_PlayingRandomSFX && !AudioManager.IsInstanceNull)
-            StopRandomSFX();
         m_MixingTool.Live?.UnregisterObserver(this);
         StopTween();
         m_MixingTool = null;

@@ -109,8 +109,6 @@ public class BowlTransferController : SubjectObserver, ICarriable
         m_BowlContentCopy.Clear();
         Carrying.Stop();
         m_PouringDelay?.Stop();
-        if (m_PouringLoopSFXLoop != null && !AudioManager.IsInstanceNull)
-            AudioManager.Instance?.RemoveLoopingSFX(PouringTag);
         m_Bowl = null;
         m_DestinationBowl = null;
         m_MixtureController = null;
@@ -383,8 +381,7 @@ public class BowlTransferController : SubjectObserver, ICarriable
         else if (what == DynamicMixture.ePouringEvent.POURING_OUT_STARTED)
         {
             m_PouringDelay?.Stop();
-            if (m_PouringLoopSFXLoop != null)
-                AudioManager.Instance?.StopLoopingSFX(PouringTag, false);
+            this.StopLoop(PouringTag);
             Tell(eBowlObjectEvent.POURING_STOPPED);
         }
         else if (
@@ -400,11 +397,10 @@ public class BowlTransferController : SubjectObserver, ICarriable
     {
         if (seconds > 0)
             yield return Wait.Seconds(seconds);
-        if (m_PouringLoopSFXLoop == null)
-            yield break;
-        AudioManager.Instance?.PlayLoopingSFX(PouringTag, m_PouringLoopSFXStart, m_PouringLoopSFXLoop, m_PouringLoopSFXEnd, 1, false);
         float all = m_StartMixtureRatio * TransferPercentage;
-        FillingSound.Lead(PouringTag, () => all > 0 ? (m_StartMixtureRatio - Level) / all : 0);
+        FillingSound.Lead(this.StartLoop(PouringTag, m_PouringLoopSFXStart, m_PouringLoopSFXLoop, m_PouringLoopSFXEnd), () =>
+            all > 0 ? (m_StartMixtureRatio - Level) / all : 0
+        );
     }
 
     protected virtual void Transfer(float transferedRatio)

@@ -191,8 +191,7 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
             OnCanvasTouched(canvas);
         else if (argument is TouchableComponentState.TouchEnded)
         {
-            if (m_LoopSFXLoop != null)
-                AudioManager.Instance?.StopLoopingSFX(Sound, false);
+            this.StopLoop(Sound);
             OnCanvasTouchEnded(canvas);
         }
     }
@@ -209,8 +208,7 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
     protected virtual void OnCanvasTouched(RevealingCanvas canvas)
     {
         PausePrompt();
-        if (m_LoopSFXLoop != null)
-            AudioManager.Instance?.PlayLoopingSFX(Sound, m_LoopSFXStart, m_LoopSFXLoop, m_LoopSFXEnd, 1, false);
+        this.StartLoop(Sound, m_LoopSFXStart, m_LoopSFXLoop, m_LoopSFXEnd);
     }
 
     protected virtual void OnCanvasTouchEnded(RevealingCanvas canvas)

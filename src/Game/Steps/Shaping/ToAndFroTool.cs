@@ -34,12 +34,6 @@ public abstract class ToAndFroTool : ApplianceTool
         _hint.Live?.ShowWhile(() => _touchReceiver is { IsDestroyed: false, IsActive: true });
     }
 
-    protected override void OnDestroyed()
-    {
-        _audioLoop.Stop();
-        base.OnDestroyed();
-    }
-
     public override void OnItemDisplayed()
     {
         base.OnItemDisplayed();
@@ -67,7 +61,7 @@ public abstract class ToAndFroTool : ApplianceTool
 
     public void OnTouchEnd() => Silence();
 
-    protected virtual void Silence() => _audioLoop.Stop();
+    protected virtual void Silence() => _audioLoop.Stop(this);
 
     protected override void OnFrame()
     {

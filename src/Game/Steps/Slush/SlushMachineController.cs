@@ -19,7 +19,6 @@ public class SlushMachineController : SubjectObserver
     public float m_GlassFillSpeed = 0.1f;
     readonly List<SlushContainer> m_ActiveContainers = [];
     readonly List<SlushContainer> m_AllSlushContainers = [];
-    bool _isSounding;
 
     protected override void OnWake()
     {
@@ -32,13 +31,6 @@ public class SlushMachineController : SubjectObserver
             return;
         m_SlushOutputController.RegisterObserver(this);
         m_SlushOutputController.Init(m_GlassFillSpeed);
-    }
-
-    protected override void OnDestroyed()
-    {
-        base.OnDestroyed();
-        if (m_SFXLoop != null && !AudioManager.IsInstanceNull)
-            AudioManager.Instance!.RemoveLoopingSFX(PouringLoop);
     }
 
     public void Init(SlushBowl glass)
@@ -112,18 +104,7 @@ public class SlushMachineController : SubjectObserver
         StopSlushOutputSFXLoop();
     }
 
-    protected virtual void PlaySlushOutputSFXLoop()
-    {
-        if (m_SFXLoop == null || _isSounding)
-            return;
-        _isSounding = true;
-        AudioManager.Instance?.PlayLoopingSFX(PouringLoop, m_SFXStart, m_SFXLoop, m_SFXEnd, 1, false);
-    }
+    protected virtual void PlaySlushOutputSFXLoop() => this.StartLoop(PouringLoop, m_SFXStart, m_SFXLoop, m_SFXEnd);
 
-    protected virtual void StopSlushOutputSFXLoop()
-    {
-        _isSounding = false;
-        if (m_SFXLoop != null)
-            AudioManager.Instance?.StopLoopingSFX(PouringLoop, false);
-    }
+    protected virtual void StopSlushOutputSFXLoop() => this.StopLoop(PouringLoop);
 }

@@ -88,8 +88,7 @@ public class DrinkStepView<T> : EatStepView<T>
         if (m_DrinkIsFinished)
             return;
         m_IsDrinking = true;
-        if (m_LoopSFXLoop != null)
-            AudioManager.Instance?.PlayLoopingSFX(DrinkingLoop, m_LoopSFXStart, m_LoopSFXLoop, m_LoopSFXEnd, 1, false);
+        this.StartLoop(DrinkingLoop, m_LoopSFXStart, m_LoopSFXLoop, m_LoopSFXEnd);
         PausePrompt();
     }
 
@@ -97,16 +96,10 @@ public class DrinkStepView<T> : EatStepView<T>
     {
         ResetTimer();
         m_IsDrinking = false;
-        StopDrinkingSound();
+        this.StopLoop(DrinkingLoop);
         if (m_DrinkIsFinished)
             return;
         ResumePrompt();
-    }
-
-    void StopDrinkingSound()
-    {
-        if (m_LoopSFXLoop != null)
-            AudioManager.Instance?.StopLoopingSFX(DrinkingLoop, false);
     }
 
     protected void ResetTimer() => m_ElapsedTimeDrinking = 0;
@@ -148,7 +141,7 @@ public class DrinkStepView<T> : EatStepView<T>
     {
         PausePrompt();
         m_DrinkIsFinished = true;
-        StopDrinkingSound();
+        this.StopLoop(DrinkingLoop);
         if (m_SlurpSFX != null && !m_SlurpSFXPlayed)
             AudioManager.Instance?.PlaySFX(m_SlurpSFX);
         m_SlurpSFXPlayed = true;
