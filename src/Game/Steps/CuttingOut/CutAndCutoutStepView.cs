@@ -159,8 +159,6 @@ public class CutAndCutoutStepView<T> : DynamicIngredientCuttingStepView<T>
         m_CurrentFruit.Reset();
         RegisterRecipeItem(m_CurrentFruit, place, false);
         LayInto(m_CuttingSequence!.Owner, m_CurrentFruit, place.Position.Z);
-        if (m_CurrentFruit.m_Sprite is { } picture)
-            Moves.Appear(picture.Owner);
         m_ItemPositionner.Live?.DisplaySingleItem(m_CurrentFruit, OnCutoutFruitDisplayed);
     }
 
