@@ -15,6 +15,9 @@ using Corvel.Saving;
     ("waiting [dishes]", "rests before each touch, also after a mistake, and names the places where no help comes within 8 s", () =>
         WaitingChild.Run("build/content", args[1..])
     ),
+    ("leaving [dishes]", "leaves each step in the middle of what sounds, and names what is still heard in the next place", () =>
+        LeavingChild.Run("build/content", args[1..])
+    ),
     ("jumps [dishes]", "names what vanishes, leaps or changes its size from one picture to the next", () =>
         JumpBench.Run("build/content", args[1..])
     ),

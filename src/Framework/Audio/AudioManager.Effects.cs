@@ -287,7 +287,6 @@ public sealed partial class AudioManager
     // ---- looping effects ----
 
     readonly Dictionary<string, StoppableCoroutine> _loopingSFXRoutines = [];
-    readonly List<string> _fadingSfXs = [];
     public Dictionary<string, LoopingSFX> LoopingSFXs { get; } = [];
     public bool IsPausedLoopingSFX { get; set; }
 
@@ -306,9 +305,10 @@ public sealed partial class AudioManager
             return;
         if (LoopingSFXs.TryGetValue(sfxTag, out var known))
         {
-            bool isOnlyEnding = !known.LoopAudioSource.IsPlaying;
+            bool isOnlyEnding = known.IsEnding || !known.LoopAudioSource.IsPlaying;
             StopTagRoutine(sfxTag); // a fade on its way out
             known.Volume = volume;
+            known.Holder = null;
             if (!IsPausedLoopingSFX)
             {
                 known.Kill();
@@ -344,6 +344,7 @@ public sealed partial class AudioManager
     void Begin(LoopingSFX effect, float volume, bool fadeIn)
     {
         StopTagRoutine(effect.Tag);
+        effect.IsEnding = false;
         if (!fadeIn || IsSFXMuted)
             effect.Play();
         else
@@ -364,7 +365,6 @@ public sealed partial class AudioManager
     {
         if (_loopingSFXRoutines.Remove(tag, out var running))
             running.Stop();
-        _fadingSfXs.Remove(tag);
     }
 
     void StartTagRoutine(string tag, IEnumerator steps)
@@ -379,8 +379,9 @@ public sealed partial class AudioManager
 
     public void StopLoopingSFX(string sfxTag, bool fadeOut = true)
     {
-        if (!LoopingSFXs.TryGetValue(sfxTag, out var effect) || _fadingSfXs.Contains(sfxTag))
+        if (!LoopingSFXs.TryGetValue(sfxTag, out var effect) || effect.IsEnding)
             return;
+        effect.IsEnding = true;
         if (fadeOut && !IsSFXMuted)
         {
             StartTagRoutine(
@@ -460,4 +461,53 @@ public sealed partial class AudioManager
     }
 
     public void PlayAllLoopingSFX() => ResumeAllLoopingSFX();
+
+    // ---- those that somebody holds ----
+
+    internal LoopingSFX? StartLoop(Component holder, string tag, SoundClip? begin, SoundClip? loop, SoundClip? end, bool fadeIn)
+    {
+        if (loop == null)
+            return null;
+        if (LoopingSFXs.TryGetValue(tag, out var known))
+        {
+            bool goesOn = !known.IsEnding && (IsPausedLoopingSFX || known.LoopAudioSource.IsPlaying);
+            if (goesOn && ReferenceEquals(known.LoopAudioSource.Clip, loop))
+            {
+                known.Holder = holder;
+                return null;
+            }
+            RemoveLoopingSFX(tag);
+        }
+        PlayLoopingSFX(tag, begin, loop, end, 1, fadeIn);
+        var sound = LoopingSFXs[tag];
+        sound.Holder = holder;
+        return sound;
+    }
+
+    internal bool HasLoop(Component holder, string tag) =>
+        LoopingSFXs.TryGetValue(tag, out var sound) && ReferenceEquals(sound.Holder, holder) && !sound.IsEnding;
+
+    /// <summary>The screen is left: whatever somebody still does there is over.</summary>
+    public void EndHeldSounds()
+    {
+        foreach (var sound in LoopingSFXs.Values)
+            if (sound.Holder is not null)
+                End(sound);
+    }
+
+    void EndAbandonedSounds()
+    {
+        foreach (var sound in LoopingSFXs.Values)
+            if (sound.Holder is { IsRunning: false })
+                End(sound);
+    }
+
+    void End(LoopingSFX sound)
+    {
+        sound.Holder = null;
+        if (IsPausedLoopingSFX)
+            RemoveLoopingSFX(sound.Tag);
+        else
+            StopLoopingSFX(sound.Tag);
+    }
 }

@@ -138,8 +138,14 @@ public sealed partial class AudioManager : Component
     const float RiseTime = 0.8f;
     float _share = 1;
 
-    /// <summary>Music and effects make room for whoever speaks.</summary>
     protected override void OnFrame()
+    {
+        EndAbandonedSounds();
+        MakeRoomForVoice();
+    }
+
+    /// <summary>Music and effects are softer while somebody speaks.</summary>
+    void MakeRoomForVoice()
     {
         bool isSpeaking = _vosfxAudioSource is { IsPlaying: true } || _narratorAudioSource is { IsPlaying: true };
         if (!isSpeaking && _share == 1)
@@ -405,8 +411,6 @@ public sealed partial class AudioManager : Component
     {
         if (fade.Source is not { Clip: not null } source)
             yield break;
-        if (fade.Tag is not null)
-            _fadingSfXs.Add(fade.Tag);
         for (float time = Time.Delta; time < _fadeTime && source != null; time += Time.Delta)
         {
             source.Volume = Audible(source, fade.InitialVolume + Numbers.Clamp01(time / _fadeTime) * (fade.EndVolume - fade.InitialVolume));
@@ -425,7 +429,6 @@ public sealed partial class AudioManager : Component
         }
         if (fade.Tag is null)
             yield break;
-        _fadingSfXs.Remove(fade.Tag);
         _loopingSFXRoutines.Remove(fade.Tag);
         if (fade.StopOnEnd)
             RemoveLoopingSFX(fade.Tag);

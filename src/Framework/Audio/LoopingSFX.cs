@@ -17,6 +17,12 @@ public sealed class LoopingSFX(
     public SoundSource? EndAudioSource { get; set; } = endAudioSource;
     public float Volume { get; set; } = volume;
 
+    /// <summary>Who makes it sound; none for one that sounds until somebody stops it.</summary>
+    internal Component? Holder { get; set; }
+
+    /// <summary>Fading, or only its end is still heard.</summary>
+    internal bool IsEnding { get; set; }
+
     SoundSource?[] Parts => [BeginAudioSource, LoopAudioSource, EndAudioSource];
 
     void Each(Action<SoundSource> call)

@@ -14,6 +14,7 @@ public class RoomLoadingScreen : AnimatedLoadingScreen
     const float WalkTime = 0.5f;
     const float LongestWait = 0.5f;
     const float Depth = 400; // behind tray and buttons, before the room
+    const float InFront = 100;
 
     /// <summary>Only a change with this parameter stays in the room.</summary>
     [Authored]
@@ -143,14 +144,14 @@ public class RoomLoadingScreen : AnimatedLoadingScreen
         _companions.Lift(Owner.Layer);
     }
 
-    /// <summary>Fades out, at the old place, what is inside something else at the new one.</summary>
+    /// <summary>What is inside something else at the new place looks different there: the last picture melts into it.</summary>
     void FadeTaken()
     {
         if (!_companions.SetDownTaken(Owner.Layer) || _fadingLook is not null)
             return;
         _fadingLook = new Material { MainTexture = _texture };
         var fading = Hang("Taken", _picture, _fadingLook);
-        fading.Transform.LocalPosition = new Vector3(0, 0, -1);
+        fading.Transform.LocalPosition = new Vector3(0, 0, -Depth - InFront);
         Tweens.Fade(_fadingLook, 0, MeltTime).With(fading);
     }
 

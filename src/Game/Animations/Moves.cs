@@ -105,6 +105,21 @@ public static class Moves
         Tweens.MoveLocally(at, place, SettleTime).Ease(Ease.OutQuad);
     }
 
+    /// <summary>Has another size from now on, and is seen to take it on.</summary>
+    public static void GrowFrom(SceneObject thing, Box? seenBefore)
+    {
+        var at = thing.Transform;
+        if (seenBefore is not { } before || DishPlace.SeenBounds(thing) is not { Size.X: > 0 } seen)
+            return;
+        float share = before.Size.X / seen.Size.X;
+        if (MathF.Abs(share - 1) < 0.01f)
+            return;
+        Tweens.Kill(at, true);
+        var size = at.LocalScale;
+        at.LocalScale = Resized(size, share);
+        Tweens.Scale(at, size, SettleTime).Ease(Ease.OutQuad);
+    }
+
     /// <summary>Slides from the tray below what stands there.</summary>
     public static void SlideUnder(SceneObject thing)
     {

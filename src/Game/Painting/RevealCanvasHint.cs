@@ -1,9 +1,7 @@
-using Corvel.QZB.Hints;
-
 namespace Corvel.QZB.Steps.Revealing;
 
 /// <summary>Shows where to rub: a veil that comes, goes and rests.</summary>
-public class RevealCanvasHint : Component
+public class RevealCanvasHint : Help
 {
     public enum FadeType
     {
@@ -42,34 +40,24 @@ public class RevealCanvasHint : Component
     [Authored]
     bool _isMainTextureDynamic;
 
-    [Authored]
-    Hint? _additionalHint;
-
     Renderer? _renderer;
     Material? _hintMaterial;
-    Color _startColor;
-    float _time;
-    bool _isActive;
 
-    /// <summary>Whether the hint shows. Switching it on twice stops it: switch it off first to begin anew.</summary>
     public bool IsActive
     {
-        get => _isActive;
-        set
-        {
-            if (!value || _isActive)
-                StopHint();
-            else
-                StartHint();
-            _isActive = value;
-        }
+        get => IsOffered;
+        set => IsOffered = value;
     }
+
+    protected override float FirstWait => 0;
+    protected override float ShownTime => _fadeInDuration + _fadeOutDuration;
+    protected override float RestTime => _hintWaitingTime;
 
     protected override void OnWake()
     {
         _renderer = Get<Renderer>();
         _hintMaterial = _renderer?.OwnMaterial;
-        StopHint();
+        Disappear();
     }
 
     protected override void OnDestroyed()
@@ -78,50 +66,20 @@ public class RevealCanvasHint : Component
         _hintMaterial = null;
     }
 
-    void Show(bool visible)
+    protected override void Appear() => _renderer.Live?.Enabled = true;
+
+    protected override void Disappear()
     {
-        _isActive = visible;
-        _renderer.Live?.Enabled = visible;
+        _renderer.Live?.Enabled = false;
         UpdateMaskAlpha(0);
     }
 
-    void StartHint()
+    protected override void Move(float time)
     {
-        Show(true);
-        StartFadeIn();
-        _additionalHint.Live?.Enable();
-    }
-
-    void StopHint()
-    {
-        Show(false);
-        _additionalHint.Live?.Disable();
-    }
-
-    void StartFadeIn()
-    {
-        _time = 0;
-        _startColor = _hintMaterial?.Color ?? default;
-    }
-
-    protected override void OnFrame()
-    {
-        if (_renderer is not { Enabled: true } || PauseManager.Instance.IsPaused)
-            return;
-        if (QZB.Hand.IsBusy)
-        {
-            Fade(_color1, _startAlpha, _color1, _startAlpha, 1);
-            StartFadeIn();
-            return;
-        }
-        _time += Time.Delta;
-        float goingFor = _time - _fadeInDuration;
-        if (goingFor < 0)
-            Fade(_startColor, _startColor.A, _color2, _endAlpha, _time / _fadeInDuration);
-        else if (goingFor < _fadeOutDuration + _hintWaitingTime)
-            Fade(_color2, _endAlpha, _color1, _startAlpha, _fadeOutDuration > 0 ? goingFor / _fadeOutDuration : 1);
+        if (time < _fadeInDuration)
+            Fade(_color1, _startAlpha, _color2, _endAlpha, time / _fadeInDuration);
         else
-            StartFadeIn();
+            Fade(_color2, _endAlpha, _color1, _startAlpha, (time - _fadeInDuration) / _fadeOutDuration);
     }
 
     void Fade(Color from, float fromAlpha, Color to, float toAlpha, float share)

@@ -11,8 +11,6 @@ public class SprinklesCanvas : TouchableCanvas
     public float m_TouchThreshold = TOUCH_THRESHOLD;
     public float m_GameplayScale = 1;
     public bool m_EnabledOnLowEndDevices = true;
-    public bool m_HideHintOnTouch = true;
-    public bool m_ShowHintOnTouchEnd;
     public RevealCanvasHint? m_Hint;
     public RevealingCanvas? m_RevealingCanvas;
     float m_DistanceSinceLastRender;
@@ -60,8 +58,6 @@ public class SprinklesCanvas : TouchableCanvas
     {
         if (!IsEnabled)
             return false;
-        if (m_HideHintOnTouch)
-            StopHint();
         m_DistanceSinceLastRender = 0;
         return base.OnTouchBegan(evt);
     }
@@ -82,13 +78,6 @@ public class SprinklesCanvas : TouchableCanvas
             LastCanvasPositions[evt.FingerId] = at;
         }
         TellMoved();
-    }
-
-    public override void OnTouchEnded(TouchEvent evt)
-    {
-        base.OnTouchEnded(evt);
-        if (m_ShowHintOnTouchEnd)
-            StartHint();
     }
 
     /// <summary>A thing that is held over it works as a finger does.</summary>

@@ -9,7 +9,6 @@ public sealed partial class RecipeManager
     readonly Dictionary<BakingEnums.eComponentTypes, Dictionary<string, RecipeItem>> m_PersistentItems = [];
     readonly Dictionary<RecipeStep, Dictionary<string, object>> _statesAtStepStart = [];
     readonly HashSet<RecipeAction> _updatesDone = [];
-    RecipeStep? _begunAhead;
     RecipeItem? _lunch;
 
     Dictionary<string, RecipeItem>? ItemsOf(BakingEnums.eComponentTypes type) => m_PersistentItems.GetValueOrDefault(type);
@@ -196,23 +195,14 @@ public sealed partial class RecipeManager
     public bool IsNeededNow(string itemID) =>
         m_Recipe?.FindComponent(itemID) is null || GetCurrentRecipeStep()?.IsUsingComponent(itemID) == true;
 
-    /// <summary>What a step uses that was made in this tin.</summary>
-    public RecipeItem? FindFoodFrom(RecipeItem tin, RecipeStep step)
+    /// <summary>What was made in this tin and is used in the next step.</summary>
+    public RecipeItem? FindFoodFrom(RecipeItem tin)
     {
-        foreach (var (name, _) in step.StepComponents)
+        foreach (var (name, _) in GetNextRecipeStep()?.StepComponents ?? [])
             if (m_Recipe?.FindComponent(name) is { } component && component.CopyFrom == tin.ItemID)
                 return GetRecipeItem(name);
         return null;
     }
-
-    /// <summary>Its things are shown before its scene is there: what happens to them when it begins happens now.</summary>
-    public void BeginAhead(RecipeStep step)
-    {
-        RememberItems(step);
-        _begunAhead = step;
-    }
-
-    public bool HasBegunAhead(RecipeStep? step) => step is not null && ReferenceEquals(step, _begunAhead);
 
     Dictionary<string, object>? StatesNow => GetCurrentRecipeStep() is { } step ? _statesAtStepStart.GetValueOrDefault(step) : null;
 
@@ -226,7 +216,8 @@ public sealed partial class RecipeManager
         _statesAtStepStart[step] = states;
     }
 
-    void RestoreItems(RecipeStep step)
+    /// <summary>For a child who goes back, as soon as the scene that it leaves is out of sight.</summary>
+    public void RestoreItems(RecipeStep step)
     {
         if (!_statesAtStepStart.TryGetValue(step, out var states))
             return;

@@ -323,13 +323,7 @@ public sealed partial class RecipeManager : Component
         if (isGoToNext)
         {
             step.StepParameters = parameters;
-            if (!HasBegunAhead(step))
-                RememberItems(step);
-        }
-        else
-        {
-            _begunAhead = null;
-            RestoreItems(step);
+            RememberItems(step);
         }
         FlowManager.Instance.TriggerAction(
             step.StepSceneName,

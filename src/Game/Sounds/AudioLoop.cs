@@ -10,21 +10,7 @@ public class AudioLoop
     [Authored]
     SoundClip? _loopEnd;
 
-    string _loopTag = "";
+    public void PLay(Component tool) => tool.StartLoop(tool.Name, _loopStart, _loop, _loopEnd);
 
-    bool IsPlaying => _loopTag.Length > 0 && !AudioManager.IsInstanceNull && AudioManager.Instance!.IsLoopingSFXPlaying(_loopTag);
-
-    public void PLay(string tag)
-    {
-        if (IsPlaying)
-            return;
-        _loopTag = tag;
-        AudioManager.Instance?.PlayLoopingSFX(tag, _loopStart, _loop, _loopEnd, 1, false);
-    }
-
-    public void Stop()
-    {
-        if (IsPlaying)
-            AudioManager.Instance!.StopLoopingSFX(_loopTag, false);
-    }
+    public void Stop(Component tool) => tool.StopLoop(tool.Name);
 }

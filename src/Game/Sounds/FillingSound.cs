@@ -8,10 +8,10 @@ public static class FillingSound
     const float Full = 1.15f;
 
     /// <summary>For a looping sound that has just begun, until it ends. `filled` goes from 0 to 1.</summary>
-    public static void Lead(string tag, Func<float> filled)
+    public static void Lead(LoopingSFX? sound, Func<float> filled)
     {
-        if (AudioManager.Instance is { } audio && audio.LoopingSFXs.TryGetValue(tag, out var sound))
-            audio.StartRoutine(Follow(sound, filled));
+        if (sound is not null)
+            AudioManager.Instance?.StartRoutine(Follow(sound, filled));
     }
 
     static IEnumerator Follow(LoopingSFX sound, Func<float> filled)

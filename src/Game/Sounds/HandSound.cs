@@ -12,10 +12,10 @@ public static class HandSound
     const float HighPitch = 1.04f;
 
     /// <summary>For a looping sound that has just begun, until it ends.</summary>
-    public static void Lead(string tag)
+    public static void Lead(LoopingSFX? sound)
     {
-        if (AudioManager.Instance is { } audio && audio.LoopingSFXs.TryGetValue(tag, out var sound))
-            audio.StartRoutine(Follow(sound.LoopAudioSource));
+        if (sound is not null)
+            AudioManager.Instance?.StartRoutine(Follow(sound.LoopAudioSource));
     }
 
     static IEnumerator Follow(SoundSource source)

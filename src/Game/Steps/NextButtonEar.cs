@@ -7,19 +7,17 @@ public class NextButtonEar(UIButton button)
     const float RestOfHand = 0.5f;
     const float Corner = 200;
 
-    float _quietTime;
     bool _isDeaf;
 
     /// <summary>The button has just appeared, so many seconds after the step has begun.</summary>
-    public void Open(float sinceBeginning) => Hear(sinceBeginning >= StillTheStepBefore || _quietTime >= RestOfHand);
+    public void Open(float sinceBeginning) => Hear(sinceBeginning >= StillTheStepBefore || Hand.StillTime >= RestOfHand);
 
     public void Close() => Hear(true);
 
     /// <summary>In every frame, also before there is a button to press.</summary>
     public void Listen()
     {
-        _quietTime = Hand.IsBusy ? 0 : _quietTime + Time.Delta;
-        if (_isDeaf && (_quietTime >= RestOfHand || IsHandElsewhere()))
+        if (_isDeaf && (Hand.StillTime >= RestOfHand || IsHandElsewhere()))
             Hear(true);
     }
 

@@ -49,13 +49,13 @@ public partial class RecipeStepView<T>
         m_TrayController.m_OnTrayCloseEvent += OnTrayClosed;
     }
 
-    /// <summary>Comes, and asks for attention until something is taken from it.</summary>
-    protected void OfferTray()
+    /// <summary>Comes, and calls a child who hesitates: until something is taken from it, or as long as more is awaited.</summary>
+    protected void OfferTray(Func<bool>? isMoreAwaited = null)
     {
         if (m_TrayController == null)
             return;
         m_TrayController.OpenTray(true);
-        m_TrayController.ShouldRandomPulse = true; // opening has cleared it, and so does the next button
+        m_TrayController.InviteWhile(isMoreAwaited);
     }
 
     protected virtual void OnTrayOpened() { }
@@ -109,27 +109,11 @@ public partial class RecipeStepView<T>
 
     protected virtual void DestroyItem(RecipeItem recipeItem) => Recipes.DestroyItem(recipeItem);
 
-    /// <summary>Shows what the next step goes on with and what comes out of a tin of this one, looking as it will there.</summary>
-    protected RecipeItem? ShowAhead(RecipeItem tin)
-    {
-        if (Recipes.GetNextRecipeStep() is not { } next || Recipes.FindFoodFrom(tin, next) is not { } food)
-            return null;
-        food.Owner.Active = true;
-        food.m_ItemState = RecipeItem.eItemState.DISPLAYED;
-        Recipes.BeginAhead(next);
-        ExecuteActions(next, RecipeAction.eActionTime.START);
-        return food;
-    }
-
     protected virtual void ExecuteActions(RecipeAction.eActionTime actionTime)
     {
-        if (m_RecipeStep is not null && !RecipeManager.IsInstanceNull && Recipes.Recipe is not null)
-            ExecuteActions(m_RecipeStep, actionTime);
-    }
-
-    void ExecuteActions(RecipeStep step, RecipeAction.eActionTime actionTime)
-    {
-        foreach (var action in step.Actions)
+        if (m_RecipeStep is null || RecipeManager.IsInstanceNull || Recipes.Recipe is null)
+            return;
+        foreach (var action in m_RecipeStep.Actions)
             if (action.ActionTime == actionTime)
                 ExecuteAction(action);
     }

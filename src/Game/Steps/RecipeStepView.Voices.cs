@@ -139,6 +139,8 @@ public partial class RecipeStepView<T>
             Voices.Ask(OneMore);
             _unheededPrompts = PatientPrompts; // nobody who can go on is hurried
         }
+        else if (_unheededPrompts == 1)
+            PlayPromptVO(step.CurrentPromptKey); // the invitation once more
     }
 
     void StartPayoff()

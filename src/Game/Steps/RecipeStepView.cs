@@ -117,7 +117,11 @@ public partial class RecipeStepView<T> : View
         }
         m_RecipeStep = (T?)step;
         if (parameters.GetValueOrDefault(StepNavigation.Key) as string == StepNavigation.Previous)
+        {
+            if (m_RecipeStep is not null)
+                Recipes.RestoreItems(m_RecipeStep);
             Reset();
+        }
         LoadStep();
         if (m_RecipeStep is not null)
             _lack = StepNeeds.LackOf(m_RecipeStep, name => RecipeManager.Instance.GetRecipeItem(name)?.Owner);
@@ -149,15 +153,18 @@ public partial class RecipeStepView<T> : View
     /// <summary>The last picture melts into the first thing's new look.</summary>
     void TakePlaceOfEarlierThings()
     {
-        _hasStarted = true;
-        ExecuteActions(RecipeAction.eActionTime.START);
+        Begin();
         m_ItemPositionner.Live?.LayFirstItem(SceneSetup?.m_FirstPlace);
     }
 
-    protected virtual void OnItemDisplayStarted()
+    protected virtual void OnItemDisplayStarted() => Begin();
+
+    void Begin()
     {
-        if (!_hasStarted && !Recipes.HasBegunAhead(m_RecipeStep))
-            ExecuteActions(RecipeAction.eActionTime.START);
+        if (_hasStarted)
+            return;
+        _hasStarted = true;
+        ExecuteActions(RecipeAction.eActionTime.START);
     }
 
     protected virtual void OnDisplayCompleted()
@@ -175,6 +182,7 @@ public partial class RecipeStepView<T> : View
             _telemetryStepStartTimeStamp = Time.Now;
         }
         base.OnViewOpened();
+        Hand.BeginStep();
         if (m_RecipeStep is { ResetCanSkipValue: true })
             SaveManager.Instance.Save(NextButtonSaveKey, false);
         if (_lack is null)
@@ -199,6 +207,7 @@ public partial class RecipeStepView<T> : View
         if (m_RecipeStep is null)
             return;
         m_StepState = eStepState.PLAYING;
+        Hand.BeginStep();
         if (Recipes.LastRecipeName != GameConstants.LunchboxRecipeName)
             InstalledContent.Approve();
         PlayIntroVOs();
@@ -272,9 +281,7 @@ public partial class RecipeStepView<T> : View
                 ResumePrompt();
                 _nextButtonEar?.Open(m_StepState == eStepState.LOADING ? 0 : Time.Now - _telemetryStepStartTimeStamp);
             }
-            m_NextButton.Get<BakingPulseHint>()?.StartPulsing(true, false);
         }
-        m_TrayController.Live?.ShouldRandomPulse = false;
     }
 
     public virtual void HideNextButton()
@@ -284,14 +291,12 @@ public partial class RecipeStepView<T> : View
         if (m_StepState == eStepState.LOADING)
             m_NextButton.Owner.Active = false; // nobody has seen it yet
         _leavingNextButton = Moves.HideButton(m_NextButton) ?? _leavingNextButton;
-        m_NextButton.Get<BakingPulseHint>()?.StopPulsing(true, false, null);
         _nextButtonEar?.Close();
     }
 
     static void ForgetPrompts()
     {
-        InactivityManager.Instance.StopAllInactivityObjects();
-        InactivityManager.Instance.ClearList();
+        Hand.EndStep();
         Voices.ForgetInstructions();
     }
 
@@ -372,6 +377,12 @@ public partial class RecipeStepView<T> : View
         RecipeManager.Instance.ExitRecipe(true);
     }
 
+    public override void CloseView(Dictionary<string, object?>? parameters)
+    {
+        AudioManager.Instance?.EndHeldSounds();
+        base.CloseView(parameters);
+    }
+
     public override void StartClosingSequence()
     {
         m_TrayController.Live?.CloseTray();
@@ -427,7 +438,11 @@ public partial class RecipeStepView<T> : View
             BakingPausePanelController.Instance.SetCovered(false);
         bool fromGate = FlowManager.Instance.LastActiveViewKey == AgeGateViewKey;
         if (Parameters?.ContainsKey(StepNavigation.Key) == true)
-            Voices.ForgetInstructions(); // she does not go on where the child does not stay
+        {
+            // nothing goes on where the child does not stay
+            Voices.ForgetInstructions();
+            AudioManager.Instance?.EndHeldSounds();
+        }
         if (!fromGate)
             PauseManager.Instance.Resume();
         if (Parameters?.GetValueOrDefault(StepNavigation.Key) is string way && Parameters.Remove(StepNavigation.Key))
@@ -487,6 +502,7 @@ public partial class RecipeStepView<T> : View
             TouchManager.Instance.OnTouchBegan -= OnTouchBegan;
             TouchManager.Instance.OnTouchMissed -= OnTouchMissed;
         }
+        Hand.BeginStep(); // whatever comes now
         _waitForFlow?.Stop();
         m_ItemPositionner.Live?.UnregisterObserver(this);
         m_ItemPositionner = null;

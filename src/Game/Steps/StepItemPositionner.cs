@@ -47,11 +47,16 @@ public class StepItemPositionner : SubjectObserver, IPausable
 
     public State CurrentState => _currentState;
 
-    protected override void OnWake() => _pausableComponent = new PausableComponent(this);
+    protected override void OnWake()
+    {
+        _pausableComponent = new PausableComponent(this);
+        Window.AspectChanged += KeepOutside;
+    }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
+        Window.AspectChanged -= KeepOutside;
         foreach (var item in _registeredItems)
             ClearRecipeItemDelegates(item);
         _registeredItems.Clear();
@@ -316,12 +321,7 @@ public class StepItemPositionner : SubjectObserver, IPausable
             return;
         }
         var at = item.Transform;
-        var target = at.Position;
-        if (item is { m_ShouldMove: true, StaysBehind: false })
-        {
-            float reach = GetItemOffset(item.Owner, item.m_DisplayedFromLeftSide, out bool isSeen);
-            target.X = OutsideX(item, isSeen ? reach + ItemHiddenBuffer : ItemDefaultOffset);
-        }
+        var target = item is { m_ShouldMove: true, StaysBehind: false } ? PlaceOutside(item) : at.Position;
         float seconds = MathF.Max(ShortestMove, Vector3.Distance(at.Position, target) / m_ItemMovementVelocity);
         StopSlide(item);
         _slides.Add(
@@ -334,6 +334,20 @@ public class StepItemPositionner : SubjectObserver, IPausable
             item.m_Shadow.IsMoving = true;
             item.m_Shadow.IsDragged = false;
         }
+    }
+
+    static Vector3 PlaceOutside(RecipeItem item)
+    {
+        float reach = GetItemOffset(item.Owner, item.m_DisplayedFromLeftSide, out bool isSeen);
+        return item.Transform.Position.WithX(OutsideX(item, isSeen ? reach + ItemHiddenBuffer : ItemDefaultOffset));
+    }
+
+    /// <summary>A window that is made wider does not show again what has left.</summary>
+    void KeepOutside()
+    {
+        foreach (var item in _registeredItems)
+            if (item is { IsDestroyed: false, ItemState: RecipeItem.eItemState.HIDDEN, m_ShouldMove: true, StaysBehind: false })
+                item.Transform.Position = PlaceOutside(item);
     }
 
     /// <summary>Several things that come together sound once.</summary>

@@ -176,6 +176,71 @@ public sealed class AudioTests : IDisposable
         Assert.Empty(audio.LoopingSFXs);
     }
 
+    public enum WayOut
+    {
+        Destroyed,
+        SwitchedOff,
+        ScreenLeft,
+        LeftInPause,
+    }
+
+    sealed class Tool : Component;
+
+    [Theory]
+    [InlineData(WayOut.Destroyed)]
+    [InlineData(WayOut.SwitchedOff)]
+    [InlineData(WayOut.ScreenLeft)]
+    [InlineData(WayOut.LeftInPause)]
+    public void A_held_sound_ends_with_what_makes_it(WayOut wayOut)
+    {
+        SoundClip hum = Tone("hum", 0.25f, 0.2f);
+        var mixer = new SceneObject("mixer").Add<Tool>();
+        Assert.NotNull(mixer.StartLoop("mixer", hum));
+        Assert.Null(mixer.StartLoop("mixer", hum));
+        host.Seconds(2);
+        Assert.InRange(levels[^1], 0.19f, 0.21f);
+        switch (wayOut)
+        {
+            case WayOut.Destroyed:
+                EngineObject.Destroy(mixer.Owner);
+                break;
+            case WayOut.SwitchedOff:
+                mixer.Owner.Active = false;
+                break;
+            case WayOut.ScreenLeft:
+                audio.EndHeldSounds();
+                break;
+            case WayOut.LeftInPause:
+                audio.PauseAllLoopingSFX();
+                audio.EndHeldSounds();
+                audio.ResumeAllLoopingSFX();
+                host.Frame();
+                Assert.Empty(audio.LoopingSFXs);
+                break;
+        }
+        host.Seconds(1.2f);
+        Assert.Empty(audio.LoopingSFXs);
+    }
+
+    [Fact]
+    public void A_held_sound_that_another_takes_over_goes_on_without_the_first()
+    {
+        SoundClip hum = Tone("hum", 0.25f, 0.2f);
+        var first = new SceneObject("first").Add<Tool>();
+        var second = new SceneObject("second").Add<Tool>();
+        first.StartLoop("room", hum);
+        second.StartLoop("room", hum);
+        first.StopLoop("room");
+        EngineObject.Destroy(first.Owner);
+        host.Seconds(2);
+        Assert.InRange(levels[^1], 0.19f, 0.21f);
+        second.StopLoop("room");
+        host.Frames(2);
+        second.StartLoop("room", hum); // again at once, also while the end is still heard
+        host.Seconds(1);
+        Assert.True(second.IsLooping("room"));
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

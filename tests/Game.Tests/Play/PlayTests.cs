@@ -1,5 +1,7 @@
 using System.Runtime.CompilerServices;
+using Corvel.Audio;
 using Corvel.ContentTool;
+using Corvel.Flow;
 using Corvel.QZB;
 
 namespace Corvel.Game.Tests.Play;
@@ -99,6 +101,24 @@ public sealed class PlayTests
             """
         );
         Assert.Equal((new Vector3(0, 0, -500), 384f), (Camera.Main!.Transform.Position, Camera.Main.OrthographicSize));
+    }
+
+    [Fact]
+    public void The_cafeteria_is_heard_at_its_counter_and_at_the_shelf_and_not_in_a_dish()
+    {
+        using var host = new TestHost();
+        Start(host, ["--scene", "Cafeteria"]);
+        host.Play("wait view MAIN_MENU within 20\nwait 6");
+        Assert.True(IsHeard());
+        FlowManager.Instance.TriggerAction("GO_TO_GALLERY");
+        host.Play("wait view GALLERY within 20\nwait 2");
+        Assert.True(IsHeard());
+        FlowManager.Instance.TriggerAction("GO_TO_MAIN_MENU");
+        host.Play("wait view MAIN_MENU within 20\nwait 6");
+        Assert.True(IsHeard());
+        host.Play("touch Cupcake\nwait view ADD_INGREDIENTS within 20\nwait 1");
+        Assert.False(IsHeard());
+        static bool IsHeard() => AudioManager.Instance!.LoopingSFXs.Values.Any(l => l.LoopAudioSource is { IsPlaying: true, Volume: > 0 });
     }
 
     /// <summary>As it ships, there is nothing to promote.</summary>

@@ -5,7 +5,9 @@ namespace Corvel.Game.Tests.Recipes;
 
 public sealed class HintTests : IDisposable
 {
-    readonly Kitchen kitchen = new();
+    readonly Kitchen kitchen = new(k =>
+        k.Write("Prefabs/GameScene/Hints/CarryingHand.template.xml", "<object name='CarryingHand' active='false'><CarryingHint/></object>")
+    );
 
     public void Dispose() => kitchen.Dispose();
 
@@ -61,26 +63,46 @@ public sealed class HintTests : IDisposable
         Assert.Equal("01111000000000011110", Seen(() => hint.IsShown, 10));
         hint.StartAnimation(); // hides it at once
         Assert.False(hint.IsShown);
+        kitchen.Host.Seconds(0.6f);
         PauseManager.Instance.Pause();
         Assert.DoesNotContain('1', Seen(() => hint.IsShown, 6));
         PauseManager.Instance.Resume();
-        kitchen.Host.Frames(2);
-        Assert.True(hint.IsShown);
+        kitchen.Host.Seconds(0.3f);
+        Assert.False(hint.IsShown); // the pause does not count
+        Assert.Equal("11", Seen(() => hint.IsShown, 1));
         hint.StopAnimation();
         Assert.DoesNotContain('1', Seen(() => hint.IsShown, 6));
     }
 
+    /// <summary>Nobody starts or stops it.</summary>
     [Fact]
-    public void Whoever_holds_something_gets_no_hint()
+    public void A_hint_comes_back_after_every_release_until_the_work_is_done()
+    {
+        bool isDone = false;
+        var hint = kitchen.Thing<Gesture>();
+        hint.ShowWhile(() => !isDone);
+        for (int i = 0; i < 3; i++)
+        {
+            Inputs.ReportDown(1, new Vector2(10, 10));
+            Assert.DoesNotContain('1', Seen(() => hint.IsShown, 3));
+            Inputs.ReportUp(1, new Vector2(10, 10));
+            Assert.Equal("001", Seen(() => hint.IsShown, 1.5f));
+        }
+        isDone = true;
+        Assert.DoesNotContain('1', Seen(() => hint.IsShown, 8));
+        isDone = false; // the child has had eight quiet seconds, but only now there is something to do again
+        Assert.Equal("001", Seen(() => hint.IsShown, 1.5f));
+    }
+
+    [Fact]
+    public void Between_two_steps_nothing_is_shown()
     {
         var hint = kitchen.Thing<Gesture>();
-        hint.StartAnimation();
-        Inputs.ReportDown(1, new Vector2(10, 10));
-        Assert.DoesNotContain('1', Seen(() => hint.IsShown, 8));
-        Inputs.ReportUp(1, new Vector2(10, 10));
-        Assert.Equal("001", Seen(() => hint.IsShown, 1.5f));
-        Inputs.ReportDown(1, new Vector2(10, 10));
-        Assert.Equal("00", Seen(() => hint.IsShown, 1));
+        hint.ShowWhile(() => true);
+        Hand.EndStep();
+        Assert.DoesNotContain('1', Seen(() => hint.IsShown, 4));
+        Hand.BeginStep();
+        Assert.Equal("011", Seen(() => hint.IsShown, 1.5f));
     }
 
     [Theory]
@@ -138,29 +160,48 @@ public sealed class HintTests : IDisposable
         Assert.Equal((false, 0.5f), (pulse.IsPulsing, thing.Transform.LocalScale.X));
     }
 
-    [Fact]
-    public void One_thing_after_the_other_asks_for_attention()
+    sealed class Cup : Component, ICarried
     {
-        List<InactivityObject> things = [.. Enumerable.Range(0, 3).Select(i => kitchen.Thing<InactivityObject>($"Thing{i}"))];
-        foreach (var thing in things)
-            InactivityManager.Instance.AddInactivityObject(thing.Owner);
-        things[1].Owner.Active = false;
-        InactivityManager.Instance.StartInactivityObject();
-        int moved = 0;
-        bool IsMoving() => things.Exists(t => Tweens.IsTweening(t.Transform));
-        Assert.False(kitchen.Host.Until(IsMoving, 4.9f));
+        public Vector3? Place;
+
+        public bool TryFindWay(out Vector3 from, out Vector3 to)
+        {
+            (from, to) = (Transform.Position, Place ?? default);
+            return Place is not null;
+        }
+    }
+
+    /// <summary>Of all things that belong somewhere one after the other asks, and a hand never carries one to a place that is taken.</summary>
+    [Fact]
+    public void No_hand_points_at_a_full_place()
+    {
+        Vector3 first = new(300, 0);
+        Vector3 second = new(300, 200);
+        List<Cup> cups = [];
+        for (int i = 0; i < 3; i++)
+        {
+            var cup = kitchen.Thing<Cup>($"Cup{i}");
+            cup.Place = i == 1 ? null : first;
+            cup.Owner.Add<InactivityObject>();
+            cups.Add(cup);
+        }
+        bool IsAsking(Cup cup) => cup.GetInChildren<CarryingHint>() is not null;
+        bool IsAnyAsking() => cups.Exists(IsAsking);
+        Assert.False(kitchen.Host.Until(IsAnyAsking, 4.9f));
         for (int i = 0; i < 4; i++)
         {
-            Assert.True(kitchen.Host.Until(IsMoving, 5.2f));
-            Assert.Single(things, t => Tweens.IsTweening(t.Transform));
-            Assert.False(Tweens.IsTweening(things[1].Transform));
-            kitchen.Host.Seconds(0.9f);
-            moved++;
+            Assert.True(kitchen.Host.Until(IsAnyAsking, 1.2f));
+            Assert.False(IsAsking(cups[1]));
+            kitchen.Host.Seconds(1.8f);
+            var asking = Assert.Single(cups, IsAsking);
+            Assert.Equal(asking.Place!.Value.Y, asking.GetInChildren<CarryingHint>()!.Transform.Position.Y, 1);
+            Assert.True(kitchen.Host.Until(() => !IsAnyAsking(), 0.5f));
+            cups[0].Place = cups[2].Place = i % 2 == 0 ? second : first;
         }
-        EngineObject.DestroyNow(things[0].Owner);
-        InactivityManager.Instance.StopAllInactivityObjects();
-        Assert.False(kitchen.Host.Until(() => things.Exists(t => t != null && Tweens.IsTweening(t.Transform)), 8));
-        Assert.Equal(4, moved);
+        Assert.True(kitchen.Host.Until(IsAnyAsking, 1.2f));
+        cups[0].Place = cups[2].Place = null;
+        kitchen.Host.Frames(2);
+        Assert.False(kitchen.Host.Until(IsAnyAsking, 8));
     }
 
     [Fact]
@@ -210,7 +251,7 @@ public sealed class HintTests : IDisposable
                 .SetValue(hint, shown);
         place.Active = true;
         Assert.Equal("11000000000001", Seen(() => tilt.Active, 7));
-        Assert.Equal("00001111111000", Seen(() => touch.Active, 7)); // a little later in the second round
+        Assert.Equal("00001111110000", Seen(() => touch.Active, 7)); // a little later in the second round
     }
 
     [Fact]
@@ -226,9 +267,10 @@ public sealed class HintTests : IDisposable
                 .SetValue(hint, value);
         place.Active = true;
         Assert.True(hand.Owner.Active);
+        Inputs.ReportDown(1, new Vector2(10, 10));
         hint.OnNotify(food, TouchableComponentState.TouchBegan);
         Assert.DoesNotContain('1', Seen(() => hand.Owner.Active, 4));
-        hint.OnNotify(food, TouchableComponentState.TouchEnded);
+        Inputs.ReportUp(1, new Vector2(10, 10));
         Assert.Equal("00000011", Seen(() => hand.Owner.Active, 4));
     }
 }

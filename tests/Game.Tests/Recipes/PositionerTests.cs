@@ -89,6 +89,19 @@ public sealed class PositionerTests : IDisposable
     }
 
     [Fact]
+    public void A_wider_window_does_not_show_again_what_has_left()
+    {
+        Window.Aspect = 4 / 3f;
+        var item = Item<RecipeItem>(200, false);
+        positioner.DisplayItems();
+        kitchen.Host.Seconds(2);
+        positioner.HideSingleItem(item);
+        kitchen.Host.Seconds(2);
+        Window.Aspect = 16 / 9f;
+        Assert.Equal(Edge + ItemDefaultOffset, item.Transform.Position.X);
+    }
+
+    [Fact]
     public void What_still_comes_in_when_the_child_leaves_does_not_begin_to_play()
     {
         var slow = Item<SlowItem>(0);

@@ -3,7 +3,7 @@ namespace Corvel.QZB;
 /// <summary>Folds down on its hinge and up again.</summary>
 public class ApplianceDoor : Component
 {
-    const float FoldTime = 0.16f;
+    public const float FoldTime = 0.16f;
 
     [Authored]
     Transform? _shut;

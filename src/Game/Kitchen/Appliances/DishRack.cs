@@ -47,21 +47,18 @@ public class DishRack : Component, IGoesAlong
             });
     }
 
-    /// <summary>Stays on the open door.</summary>
-    public void BringOut()
+    /// <summary>Through the open door, on which it stays. What is in sight all the time is looked at as long.</summary>
+    public Tween BringOut()
     {
-        if (_outside == null)
-            return;
-        if (_door == null)
-            ComeOut();
-        else
-            _door.Open().Done(ComeOut);
-    }
-
-    void ComeOut()
-    {
-        Tweens.MoveLocally(Transform, _outside!.LocalPosition, WayOut).Ease(Ease.InOutQuad);
-        Tweens.Scale(Transform, _outside.LocalScale, WayOut).Ease(Ease.InOutQuad);
+        _door.Live?.Open();
+        var (from, size) = (Transform.LocalPosition, Transform.LocalScale);
+        var (to, sizeThere) = _outside == null ? (from, size) : (_outside.LocalPosition, _outside.LocalScale);
+        void ComeOut(float share)
+        {
+            Transform.LocalPosition = Vector3.Lerp(from, to, share);
+            Transform.LocalScale = Vector3.Lerp(size, sizeThere, share);
+        }
+        return Tweens.Value(0f, 1f, WayOut, ComeOut, this).Ease(Ease.InOutQuad).Delay(ApplianceDoor.FoldTime);
     }
 
     /// <summary>In a tin that does not go along.</summary>

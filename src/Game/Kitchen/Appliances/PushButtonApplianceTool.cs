@@ -69,6 +69,7 @@ public class PushButtonApplianceTool : ApplianceTool, IChecked
     public string m_FailReactionVOPath = "";
     protected State _lastProcessedState;
     protected bool _endCalled;
+    bool _isButtonEnabled;
     protected bool _failSFXPlayed;
     protected bool _failVOPlayed;
     protected bool _checkmarkSFXPlayed;
@@ -110,11 +111,11 @@ public class PushButtonApplianceTool : ApplianceTool, IChecked
     {
         base.OnStart();
         SetRatio(0);
+        _touchHint.Live?.ShowWhile(() => _isButtonEnabled && !IsButtonDown);
     }
 
     protected override void OnDestroyed()
     {
-        StopTimerLoop();
         base.OnDestroyed();
         m_ActivationButton = null;
     }
@@ -168,18 +169,8 @@ public class PushButtonApplianceTool : ApplianceTool, IChecked
 
     void EnableButton(bool enabled)
     {
+        _isButtonEnabled = enabled;
         m_ActivationButton.Live?.SetEnabled(enabled);
-        EnableHint(enabled);
-    }
-
-    void EnableHint(bool enabled)
-    {
-        if (_touchHint == null)
-            return;
-        if (enabled)
-            _touchHint.Enable();
-        else
-            _touchHint.Disable();
     }
 
     void ShowCheckmark(bool visible) => m_MiniCheckmark_On.Live?.Enabled = visible;
@@ -221,7 +212,6 @@ public class PushButtonApplianceTool : ApplianceTool, IChecked
             return;
         OnButtonJustPressed();
         IsButtonDown = true;
-        EnableHint(false);
     }
 
     protected virtual void OnButtonReleased()
@@ -239,11 +229,7 @@ public class PushButtonApplianceTool : ApplianceTool, IChecked
         {
             IncreaseCompletion(FillRatioOnTap - HeatPerSecond * held);
             NotifyObservers(s_tap);
-            if (CurrentState is State.Normal or State.Ok)
-                EnableHint(true);
         }
-        else
-            EnableHint(true);
     }
 
     // ---- each frame ----
@@ -306,14 +292,14 @@ public class PushButtonApplianceTool : ApplianceTool, IChecked
         }
         _consecutiveButtonDownLength += Time.Delta;
         IncreaseCompletion(Time.Delta * HeatPerSecond);
-        if (m_TimerLoopSFX != null && IsButtonDown && Audio is { } audio && !audio.IsLoopingSFXPlaying(m_TimerLoopSFX.Name))
-            audio.PlayLoopingSFX(m_TimerLoopSFX.Name, m_TimerLoopSFX, 1, false);
+        if (m_TimerLoopSFX != null && IsButtonDown)
+            this.StartLoop(m_TimerLoopSFX.Name, m_TimerLoopSFX);
     }
 
     void StopTimerLoop()
     {
-        if (m_TimerLoopSFX != null && !AudioManager.IsInstanceNull && Audio is { } audio && audio.IsLoopingSFXPlaying(m_TimerLoopSFX.Name))
-            audio.StopLoopingSFX(m_TimerLoopSFX.Name, false);
+        if (m_TimerLoopSFX != null)
+            this.StopLoop(m_TimerLoopSFX.Name);
     }
 
     protected virtual void IncreaseCompletion(float increase) => ChangeCompletion(increase);

@@ -53,8 +53,6 @@ namespace Corvel.QZB
             m_SpecialIngredients.Clear();
             _mixedPieces.Clear();
             m_BowlContents = [];
-            if (m_SimmeringSFXLoop != null && !AudioManager.IsInstanceNull)
-                AudioManager.Instance?.RemoveLoopingSFX(SimmeringTag);
         }
 
         public virtual void OnIngredientAdded(Ingredient ingredient, float quantity, bool isTransfer)
@@ -225,17 +223,9 @@ namespace Corvel.QZB
             StopSimmeringSFXLoop();
         }
 
-        public void PlaySimmeringSFXLoop()
-        {
-            if (m_SimmeringSFXLoop != null && AudioManager.Instance is { } audio && !audio.IsLoopingSFXPlaying(SimmeringTag))
-                audio.PlayLoopingSFX(SimmeringTag, m_SimmeringSFXLoop, 1, false);
-        }
+        public void PlaySimmeringSFXLoop() => this.StartLoop(SimmeringTag, m_SimmeringSFXLoop);
 
-        public void StopSimmeringSFXLoop()
-        {
-            if (m_SimmeringSFXLoop != null && AudioManager.Instance is { } audio && audio.IsLoopingSFXPlaying(SimmeringTag))
-                audio.StopLoopingSFX(SimmeringTag);
-        }
+        public void StopSimmeringSFXLoop() => this.StopLoop(SimmeringTag, fadeOut: true);
 
         /// <summary>The places fill one after the other, each with its own part of the liquid.</summary>
         public virtual void UpdateContentAverageTint(float liquidRatio, float solidRatio, Color averageTint)

@@ -295,11 +295,7 @@ public class DynamicMixture : BowlContent, IPouring
         if (m_PouringState == ePouringState.POURING_IN)
             return;
         Turn(InClip, OutClip);
-        if (m_PouringTilt != null)
-        {
-            m_PouringTilt.DisableHint();
-            m_PouringTilt.EnableTiltButton(false);
-        }
+        m_PouringTilt.Live?.EnableTiltButton(false);
         m_PouringState = ePouringState.POURING_IN;
         Tell(ePouringEvent.POURING_IN_STARTED);
     }
@@ -312,8 +308,6 @@ public class DynamicMixture : BowlContent, IPouring
             return; // the last bit runs out
         Turn(OutClip, InClip);
         EnableEmission(false);
-        if (m_PouringTilt is { IsDestroyed: false, IsActive: true } tilt && !IsPouredOut)
-            tilt.ActivateHint(Transform.Position);
         m_PouringState = ePouringState.POURING_OUT;
         Tell(ePouringEvent.POURING_OUT_STARTED);
     }

@@ -25,6 +25,7 @@ public class PouringTilt : Component
     TiltButton? _tiltButton;
     SceneObject? _tiltContainer;
     Hint? _tiltHint;
+    Vector3 _hintFromItem;
 
     public IPouring? PouringItem { get; set; }
     public bool IsActive
@@ -33,16 +34,14 @@ public class PouringTilt : Component
         set
         {
             if (_isActive && !value)
-            {
-                DisableHint();
                 EnableTiltButton(false);
-            }
             _isActive = value;
         }
     }
 
     protected override void OnFrame()
     {
+        LeadHint();
         if (!_isActive || PouringItem is not { } item || PauseManager.Instance.IsPaused)
             return;
         if (Engine.Inputs.Tilt.X <= PouringTiltTrigger)
@@ -54,11 +53,24 @@ public class PouringTilt : Component
         }
     }
 
+    /// <summary>It shows there whenever nothing is poured.</summary>
     public void ActivateHint(Vector3 targetPosition)
     {
         if (_tiltButton == null)
             Setup(targetPosition);
-        _tiltHint.Live?.Enable();
+        if (_tiltHint == null)
+            return;
+        _hintFromItem = _tiltHint.Transform.Position - PlaceOfItem;
+        _tiltHint.ShowWhile(() => _isActive && PouringItem?.IsPouring() == false);
+    }
+
+    Vector3 PlaceOfItem => PouringItem is Component { IsDestroyed: false } item ? item.Transform.Position : default;
+
+    /// <summary>What pours goes from one cup to the next.</summary>
+    void LeadHint()
+    {
+        if (_isActive && _tiltHint != null)
+            _tiltHint.Transform.Position = PlaceOfItem + _hintFromItem;
     }
 
     public void Setup(Vector3 targetPosition)

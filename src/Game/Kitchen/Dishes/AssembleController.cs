@@ -56,8 +56,6 @@ public class AssembleController : SubjectObserver
     public string AssemblingType => m_AssemblingType;
     public bool IsAssembled { get; set; }
 
-    protected override void OnWake() => StopHintAnimation();
-
     protected override void OnStart()
     {
         base.OnStart();
@@ -66,15 +64,9 @@ public class AssembleController : SubjectObserver
         m_TouchableObject = m_TouchableObject ?? Get<BakingTouchableObject>() ?? Owner.Add<BakingTouchableObject>();
         m_TouchableObject.IsDraggable = false; // it is moved here, on its own way
         m_TouchableObject.RegisterObserver(this);
-    }
-
-    protected override void OnEnabled()
-    {
-        if (m_StartHintOnEnable && !IsAssembled && !m_IsAssembling)
+        if (m_StartHintOnEnable)
             StartHintAnimation();
     }
-
-    protected override void OnDisabled() => StopHintAnimation();
 
     protected override void OnDestroyed()
     {
@@ -82,7 +74,8 @@ public class AssembleController : SubjectObserver
         _topLayerToSeparatedAnchorTweener?.Kill();
     }
 
-    public virtual void StartHintAnimation() => m_HintAnimation.Live?.StartAnimation();
+    /// <summary>From now on it shows whenever there is something to put on.</summary>
+    public virtual void StartHintAnimation() => m_HintAnimation.Live?.ShowWhile(() => IsHandAwaited);
 
     public virtual void StopHintAnimation() => m_HintAnimation.Live?.StopAnimation();
 
@@ -111,13 +104,14 @@ public class AssembleController : SubjectObserver
         }
         IsAssembled = m_IsAssembling = false;
         SetTopLayerActive(true);
-        StartHintAnimation();
     }
 
     // ---- the finger ----
 
     /// <summary>A place that still waits for what the child puts there is nothing to push.</summary>
     bool IsEmpty => Get<RecipeItemAnchor>() is { IsAvailable: true };
+
+    public bool IsHandAwaited => IsActiveAndEnabled && !IsAssembled && !m_IsAssembling && !IsEmpty;
 
     public override void OnNotify(ISubject subject, object? argument)
     {
@@ -204,7 +198,6 @@ public class AssembleController : SubjectObserver
         IsAssembled = true;
         SetTopLayerActive(false);
         NotifyObservers(s_assembled);
-        StopHintAnimation();
         if (m_AssemblingCompleteSFX != null && AudioManager.Instance is { } audio && !audio.IsSFXPlaying(m_AssemblingCompleteSFX))
             audio.PlaySFX(m_AssemblingCompleteSFX);
     }

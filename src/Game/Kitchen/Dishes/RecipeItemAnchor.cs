@@ -7,6 +7,10 @@ public class RecipeItemAnchor : Component
 
     /// <summary>The dish already stands there, so nothing can fall onto this place.</summary>
     public bool m_IsUnderDish;
+
+    /// <summary>Shows where the first thing will stand.</summary>
+    [Authored]
+    SceneObject? _mark;
     object? m_Item;
 
     public string AnchorType => m_AnchorType;
@@ -24,6 +28,10 @@ public class RecipeItemAnchor : Component
         m_Item = item;
         ItemId = itemId;
         PlaceItem(ObjectOf(item));
+        if (_mark is not { IsDestroyed: false, Active: true } mark)
+            return;
+        _mark = null;
+        Moves.Leave(mark, false);
     }
 
     public virtual void RemoveItem()

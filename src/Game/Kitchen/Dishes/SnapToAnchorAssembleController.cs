@@ -31,7 +31,6 @@ public class SnapToAnchorAssembleController : AssembleController
     {
         base.OnTouchBegan(position);
         _glide?.Kill();
-        StopHintAnimation();
         m_PreviousTouchPosition = position;
     }
 
@@ -77,7 +76,6 @@ public class SnapToAnchorAssembleController : AssembleController
     protected virtual void OnReturned()
     {
         m_IsAssembling = false;
-        StartHintAnimation();
         NotifyObservers(s_released);
     }
 

@@ -38,7 +38,7 @@ public class RollingPin : ToAndFroTool
         if ((touchY - _lastYPosition) * _direction > 0)
         {
             Roll(touchY);
-            _audioLoop.PLay(Owner.Name);
+            _audioLoop.PLay(this);
         }
         else if (HasRolledFar && (_lastYPosition - touchY) * _direction >= ComesBack) // a hand that shakes goes on
             TurnRound();

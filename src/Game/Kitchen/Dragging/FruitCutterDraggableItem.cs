@@ -11,13 +11,12 @@ public class FruitCutterDraggableItem : DraggableItem
         if (!m_NeedReset)
             return;
         (m_NeedReset, m_InitialPosition) = (false, Transform.LocalPosition);
-        m_Hint.Live?.StartAnimation();
+        m_Hint.Live?.ShowWhile(() => m_AllowDragging);
     }
 
     public override bool OnTouchBegan(TouchEvent evt)
     {
         ResetInitialPosition();
-        m_Hint.Live?.StopAnimation();
         return base.OnTouchBegan(evt);
     }
 
@@ -25,10 +24,4 @@ public class FruitCutterDraggableItem : DraggableItem
         m_TargetZones.Count == 0
             ? Transform.Position
             : new Vector3(m_InitialPosition.X, Numbers.Clamp(finger.Y, m_TargetZones[0].Transform.Position.Y, m_InitialPosition.Y));
-
-    public override void OnTouchEnded(TouchEvent evt)
-    {
-        base.OnTouchEnded(evt);
-        m_Hint.Live?.StartAnimation();
-    }
 }

@@ -21,20 +21,10 @@ public class MuffinCupDraggableItemManager : SubjectObserver, ICarried
 
     MuffinCupDraggableItem? DraggedCup => m_MuffinCups.Count > CupToDrag ? m_MuffinCups[CupToDrag] : null;
 
-    void ShowHint(bool show)
-    {
-        if (_dragHint == null)
-            return;
-        if (show)
-            _dragHint.Enable();
-        else
-            _dragHint.Disable();
-    }
-
     /// <summary>Until the stack stands at its place no cup can be taken: each returns to where it was when it could.</summary>
     protected override void OnWake()
     {
-        ShowHint(true);
+        _dragHint.Live?.ShowWhile(() => TryFindWay(out _, out _));
         foreach (var cup in m_MuffinCups)
             cup.Disable();
     }
@@ -52,7 +42,7 @@ public class MuffinCupDraggableItemManager : SubjectObserver, ICarried
         return true;
     }
 
-    public void Disable() => ShowHint(false);
+    public void Disable() => _dragHint.Live?.Disable();
 
     public void Initialize()
     {
@@ -85,9 +75,7 @@ public class MuffinCupDraggableItemManager : SubjectObserver, ICarried
     public void Remove(MuffinCupDraggableItem cup)
     {
         m_MuffinCups.Remove(cup);
-        if (m_MuffinCups.Count > 0)
-            ShowHint(true);
-        else
+        if (m_MuffinCups.Count == 0)
             NotifyObservers(EmptyList);
     }
 
@@ -118,22 +106,7 @@ public class MuffinCupDraggableItemManager : SubjectObserver, ICarried
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (subject is not MuffinCupDraggableItem || argument is not DraggableItem.eState state)
-            return;
-        if (state == DraggableItem.eState.DRAG_START)
-        {
-            ShowHint(false);
-            InactivityManager.Instance.StopAllInactivityObjects();
-        }
-        else if (state == DraggableItem.eState.DRAG_ENDED_INSIDE_ZONE)
-        {
+        if (subject is MuffinCupDraggableItem && argument is DraggableItem.eState.DRAG_ENDED_INSIDE_ZONE)
             PlaySFX();
-            InactivityManager.Instance.StartInactivityObject();
-        }
-        else if (state == DraggableItem.eState.BACK_TO_INITAL)
-        {
-            ShowHint(true);
-            InactivityManager.Instance.StartInactivityObject();
-        }
     }
 }

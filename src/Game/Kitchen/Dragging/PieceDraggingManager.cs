@@ -1,10 +1,9 @@
 using System.Globalization;
-using Corvel.QZB.Hints;
 
 namespace Corvel;
 
 /// <summary>Hangs the pieces of a dish on things that can be dragged, and sees each one to its place.</summary>
-public abstract class PieceDraggingManager<T> : SubjectObserver
+public abstract class PieceDraggingManager<T> : SubjectObserver, ICarried
     where T : PieceCarrier
 {
     static readonly Vector3 s_layerOffset = new(0, 0, -0.5f);
@@ -16,9 +15,6 @@ public abstract class PieceDraggingManager<T> : SubjectObserver
 
     [Authored]
     protected List<T> _draggableItems = [];
-
-    [Authored]
-    TimedHint? _dragHint;
 
     [Authored]
     SoundClip[] _orderedDropSFX = [];
@@ -38,14 +34,14 @@ public abstract class PieceDraggingManager<T> : SubjectObserver
     /// <summary>What it has to be on the plate, where it hangs already.</summary>
     protected virtual Vector3 SizeOnPlate(T item) => item.Transform.LocalScale;
 
-    void EnableHint(bool enabled)
+    /// <summary>The way of the first one that can be taken.</summary>
+    public bool TryFindWay(out Vector3 from, out Vector3 to)
     {
-        if (_dragHint == null)
-            return;
-        if (enabled)
-            _dragHint.Enable();
-        else
-            _dragHint.Disable();
+        foreach (var item in _draggableItems)
+            if (item.TryFindWay(out from, out to))
+                return true;
+        from = to = default;
+        return false;
     }
 
     /// <summary>A child who comes back finds all of them here again.</summary>
@@ -88,7 +84,6 @@ public abstract class PieceDraggingManager<T> : SubjectObserver
             _draggableItems[i].DisableTouchComponent();
         }
         DismissEmptyItems(pieces.Count);
-        EnableHint(false);
     }
 
     /// <summary>A carrier without a piece is not seen, and the step would wait for it for ever.</summary>
@@ -115,12 +110,8 @@ public abstract class PieceDraggingManager<T> : SubjectObserver
                 item.EnableTouchComponent();
             item.ResetInitialPosition();
             item.RegisterObserver(this);
-            item.BackToInitialPositionCompleted += OnItemMovedBack;
         }
-        EnableHint(true);
     }
-
-    void OnItemMovedBack() => EnableHint(true);
 
     public void SetAnchorTarget(FlatBox collider) => SetAnchorTargets([collider]);
 
@@ -141,8 +132,6 @@ public abstract class PieceDraggingManager<T> : SubjectObserver
         base.OnNotify(subject, argument);
         if (subject is not T item || argument is not DraggableItem.eState state)
             return;
-        if (state == DraggableItem.eState.DRAG_START)
-            EnableHint(false);
         if (state != DraggableItem.eState.DRAG_ENDED_INSIDE_ZONE)
             return;
         FinishFlight();
@@ -195,16 +184,11 @@ public abstract class PieceDraggingManager<T> : SubjectObserver
         Forget(item);
         if (_draggableItems.Count == 0)
             return;
-        EnableHint(true);
         if (IsSequential)
             _draggableItems[0].EnableTouchComponent();
     }
 
-    void Forget(T item)
-    {
-        item.UnregisterObserver(this);
-        item.BackToInitialPositionCompleted -= OnItemMovedBack;
-    }
+    void Forget(T item) => item.UnregisterObserver(this);
 
     protected override void OnDestroyed()
     {

@@ -64,6 +64,7 @@ public class CookedRiceIngredientObject : IngredientObject
             return;
         _spoonContent.Alpha = 1;
         _spoonContent.Transform.LocalPosition = _contentPlace;
+        Moves.Appear(_spoonContent.Owner);
     }
 
     protected override void UpdateState() { }
@@ -115,8 +116,6 @@ public class CookedRiceIngredientObject : IngredientObject
         {
             UpdateToNextState(eIngredientObjectState.IDLE);
             IsActive = true;
-            EnableInactivityAnimation(InactivityObject.InactivityAnimation.SHAKE_ANIMATION);
-            InactivityManager.Instance.StartInactivityObject();
         }
     }
 }

@@ -29,8 +29,6 @@ public class DroppableIngredient : Subject, IPausable
         foreach (var pieces in m_ParticleSystems)
             pieces.Live?.Stop();
         m_ParticleSystems = [];
-        if (!AudioManager.IsInstanceNull)
-            AudioManager.Instance?.RemoveLoopingSFX(m_IngredientTagSFX);
     }
 
     public virtual void OnPause()
@@ -78,18 +76,13 @@ public class DroppableIngredient : Subject, IPausable
             PlayDropSound();
     }
 
-    protected void PlayDropSound()
-    {
-        if (m_DropSFX != null && AudioManager.Instance is { } audio && !audio.IsLoopingSFXPlaying(m_IngredientTagSFX))
-            audio.PlayLoopingSFX(m_IngredientTagSFX, m_DropSFX, 1, false);
-    }
+    protected void PlayDropSound() => this.StartLoop(m_IngredientTagSFX, m_DropSFX);
 
     public virtual void StopDropping()
     {
         foreach (var pieces in m_ParticleSystems)
             pieces.Stop();
-        if (m_DropSFX != null && AudioManager.Instance is { } audio && audio.IsLoopingSFXPlaying(m_IngredientTagSFX))
-            audio.StopLoopingSFX(m_IngredientTagSFX);
+        this.StopLoop(m_IngredientTagSFX, fadeOut: true);
         m_IsDropping = false;
     }
 

@@ -40,7 +40,6 @@ public class FoodColoringIngredientObject : TappableIngredientObject
         m_CurrentState = eIngredientObjectState.ADD_INGREDIENTS;
         if (TouchableObject is { } part)
             part.IsDraggable = false;
-        EnableTapHint();
     }
 
     protected override void OnTap() => DisplaySplash();

@@ -21,6 +21,10 @@ public class IceCreamSpoonAnimation : GenericDropIngredientAnimation
     [Authored]
     Vector3 _targetPositionOffset;
 
+    /// <summary>Down there a ball is farther away.</summary>
+    [Authored]
+    float _sizeInBowl = 1;
+
     [Authored]
     SoundClip? _iceCreamFallBegin;
 
@@ -48,6 +52,11 @@ public class IceCreamSpoonAnimation : GenericDropIngredientAnimation
                 .Delay(i * _delayBetweenAssetAnimations)
                 .With(scoop)
                 .Done(() => Arrived(index));
+            Tweens
+                .Scale(scoop, (scoop.LocalScale * _sizeInBowl).WithZ(1), _dropDuration)
+                .Ease(Ease.Linear)
+                .Delay(i * _delayBetweenAssetAnimations)
+                .With(scoop);
             Tweens
                 .TurnLocally(scoop, (place?.LocalEuler ?? default) + new Vector3(0, 0, _extraSpinAmount), _dropDuration, true)
                 .Ease(Ease.Linear)

@@ -25,6 +25,12 @@ public class IngredientEgg : IngredientObject
     bool _isCracking;
     StoppableCoroutine? _cracking;
 
+    protected override void OnStart()
+    {
+        base.OnStart();
+        _tapHint.Live?.ShowWhile(() => _tapsEnabled);
+    }
+
     public override void OnValidTouchBegan()
     {
         if (!_tapsEnabled || m_CurrentState != eIngredientObjectState.MOVE_TO_CONTAINER_ANCHOR)
@@ -36,14 +42,12 @@ public class IngredientEgg : IngredientObject
         if (TouchableObject is { } part)
             part.IsActive = false;
         NotifyObservers(s_cracked);
-        _tapHint.Live?.Disable();
         UpdateToNextState();
     }
 
     /// <summary>Before it opens over the bowl, it is knocked against the rim.</summary>
     public override void OnDraggedInsideZone()
     {
-        DisableInactivityAnimation();
         Tell(eIngredientObjectEvent.DRAG_SUCCESSFUL);
         _isCracking = true;
         MoveEggToBowlEdge();
@@ -103,7 +107,6 @@ public class IngredientEgg : IngredientObject
             part.IsDraggable = false;
         }
         _tapsEnabled = true;
-        _tapHint.Live?.Enable();
     }
 
     protected override void UpdateState() { }

@@ -91,13 +91,6 @@ public class IngredientObject : RecipeItem, ICarriable
             if (TouchableObject is { } part)
             {
                 part.IsActive = value;
-                if (m_HintAnimation != null)
-                {
-                    if (value && part.IsDraggable)
-                        m_HintAnimation.StartAnimation();
-                    else
-                        m_HintAnimation.StopAnimation();
-                }
             }
             if (value && m_CurrentState == eIngredientObjectState.NONE)
                 UpdateToNextState();
@@ -117,6 +110,7 @@ public class IngredientObject : RecipeItem, ICarriable
         base.OnStart();
         if (TouchableObject is { } part)
             part.RegisterObserver(this);
+        m_HintAnimation.Live?.ShowWhile(() => TryFindWay(out _, out _));
     }
 
     protected override void OnDestroyed()
@@ -262,14 +256,12 @@ public class IngredientObject : RecipeItem, ICarriable
             return;
         Tweens.Kill(Owner, true); // it may still answer to a touch
         m_CurrentState = eIngredientObjectState.IDLE;
-        InactivityManager.Instance.StopAllInactivityObjects();
         Carrying.Take(INGREDIENT_POSITIONER_DEPTH_OFFSET);
         if (m_BowlAnchor != null)
             AimAt(m_BowlAnchor);
         Tell(eIngredientObjectEvent.DRAG_BEGAN);
         UpdateToNextState();
         LiftShadow();
-        m_HintAnimation.Live?.StopAnimation();
     }
 
     public bool AwaitsTap => TouchableObject is { CanBeTouched: true, IsDraggable: false };
@@ -368,7 +360,6 @@ public class IngredientObject : RecipeItem, ICarriable
         {
             if (TouchableObject is { } part)
                 part.IsActive = true;
-            InactivityManager.Instance.StartInactivityObject();
             Tell(eIngredientObjectEvent.BACK_TO_IDLE);
             UpdateToNextState();
         }
@@ -396,7 +387,6 @@ public class IngredientObject : RecipeItem, ICarriable
             Leave();
             return;
         }
-        DisableInactivityAnimation();
         ListenToAnimation(m_IngredientAnimation, OnAddIngredientsAnimationStarted);
         m_IngredientAnimation.StartAnimation();
     }

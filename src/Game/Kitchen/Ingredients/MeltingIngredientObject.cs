@@ -134,7 +134,6 @@ public class MeltingIngredientObject : TappableIngredientObject
 
     protected void GoBack()
     {
-        DisableTapHint();
         m_CurrentState = eIngredientObjectState.MOVE_BACK_TO_START_ANCHOR;
         MoveBackToStartAnchor();
     }

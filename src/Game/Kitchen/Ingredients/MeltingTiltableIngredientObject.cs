@@ -35,8 +35,7 @@ public class MeltingTiltableIngredientObject : TiltableIngredientObject
         if (m_FallingAnimation != null)
             MeltingIngredientObject.LetFall(m_FallingAnimation, m_FallingAnimationName, m_FellIdleAnimationName);
         m_CheckForAllPartsFell = true;
-        if (m_LoopSFXLoop != null)
-            AudioManager.Instance?.PlayLoopingSFX(MeltingTag, m_LoopSFXStart, m_LoopSFXLoop, m_LoopSFXEnd, 1, false);
+        this.StartLoop(MeltingTag, m_LoopSFXStart, m_LoopSFXLoop, m_LoopSFXEnd);
     }
 
     protected override void OnFrame()
@@ -54,8 +53,7 @@ public class MeltingTiltableIngredientObject : TiltableIngredientObject
         m_CheckForAllPartsFell = false;
         AddIngredientToContainer(false, true);
         AttachAnimationsToSpecialIngredient();
-        if (m_LoopSFXLoop != null)
-            AudioManager.Instance?.StopLoopingSFX(MeltingTag);
+        this.StopLoop(MeltingTag, fadeOut: true);
         Leave();
     }
 
@@ -63,12 +61,5 @@ public class MeltingTiltableIngredientObject : TiltableIngredientObject
     {
         if (m_Bowl?.BowlContentController?.GetLastAddedSpecialIngredient(m_IngredientType) is MeltingSpecialIngredient layer)
             layer.AddMeltingAnimation(m_FallingAnimation);
-    }
-
-    protected override void OnDestroyed()
-    {
-        base.OnDestroyed();
-        if (m_LoopSFXLoop != null && !AudioManager.IsInstanceNull)
-            AudioManager.Instance?.RemoveLoopingSFX(MeltingTag);
     }
 }

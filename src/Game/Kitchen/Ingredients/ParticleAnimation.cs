@@ -48,30 +48,14 @@ namespace Corvel.QZB
                 m_Particles.Transform.LocalScale = m_Particles.Transform.LocalScale.WithX(-1);
             m_Particles.Emitting = true;
             m_Particles.Play();
-            if (m_AddAnimationSFXLoop != null)
-                AudioManager.Instance?.PlayLoopingSFX(
-                    PouringTag,
-                    m_AddAnimationSFXStart,
-                    m_AddAnimationSFXLoop,
-                    m_AddAnimationSFXEnd,
-                    1,
-                    false
-                );
+            this.StartLoop(PouringTag, m_AddAnimationSFXStart, m_AddAnimationSFXLoop, m_AddAnimationSFXEnd);
         }
 
         protected override void OnAddAnimationEnded()
         {
             base.OnAddAnimationEnded();
             StopParticles();
-            if (m_AddAnimationSFXLoop != null)
-                AudioManager.Instance?.StopLoopingSFX(PouringTag, false);
-        }
-
-        protected override void OnDestroyed()
-        {
-            base.OnDestroyed();
-            if (m_AddAnimationSFXLoop != null && !AudioManager.IsInstanceNull)
-                AudioManager.Instance?.RemoveLoopingSFX(PouringTag);
+            this.StopLoop(PouringTag);
         }
 
         protected virtual Vector3 GetLowestPointInBowl() =>

@@ -26,7 +26,10 @@ public class TappableIngredientObject : IngredientObject
 
     public void ResetNumberOfTap() => TapCount = 0;
 
-    public void EnableTapHint() => _tapHint.Live?.Enable();
+    public bool IsAwaitingTaps => m_CurrentState == eIngredientObjectState.ADD_INGREDIENTS && IsActive && !AreAllTapsDone();
+
+    /// <summary>A hand that taps, as long as taps are awaited.</summary>
+    public void EnableTapHint() => _tapHint.Live?.ShowWhile(() => IsAwaitingTaps);
 
     public void DisableTapHint() => _tapHint.Live?.Disable();
 
@@ -46,11 +49,16 @@ public class TappableIngredientObject : IngredientObject
         AwaitTaps();
     }
 
+    protected override void OnStart()
+    {
+        base.OnStart();
+        EnableTapHint();
+    }
+
     protected override void OnMovedToContainerAnchor()
     {
         AwaitTaps();
         base.OnMovedToContainerAnchor();
-        EnableTapHint();
     }
 
     /// <summary>Without an animation of its own it waits there for the taps.</summary>
@@ -80,7 +88,6 @@ public class TappableIngredientObject : IngredientObject
     /// <summary>The taps that it waits for will not come, and the step would wait for it.</summary>
     protected virtual void OnLeftBetweenTaps()
     {
-        DisableTapHint();
         IsActive = false;
         m_CurrentState = eIngredientObjectState.NONE;
     }
@@ -98,10 +105,7 @@ public class TappableIngredientObject : IngredientObject
         {
             OnAllIngredientTapped();
             NotifyObservers(s_allTapped);
-            DisableTapHint();
         }
-        else if (TapCount < m_NumberOfTap && _tapHint != null)
-            _tapHint.RegisterActivity();
     }
 
     protected virtual void OnTap() { }

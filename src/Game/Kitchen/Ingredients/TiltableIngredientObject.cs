@@ -25,13 +25,7 @@ public class TiltableIngredientObject : IngredientObject, IPouring
 
     public virtual bool IsPouring() => m_IsPouring;
 
-    static bool IsSounding => AudioManager.Instance is { } audio && audio.IsLoopingSFXPlaying(PouringTag);
-
-    static void Silence()
-    {
-        if (!AudioManager.IsInstanceNull && IsSounding)
-            AudioManager.Instance!.StopLoopingSFX(PouringTag, false);
-    }
+    void Silence() => this.StopLoop(PouringTag);
 
     void SetTilt(bool active) => m_Tilt.Live?.IsActive = active;
 
@@ -66,7 +60,6 @@ public class TiltableIngredientObject : IngredientObject, IPouring
             base.AddIngredients();
             return;
         }
-        DisableInactivityAnimation();
         ListenToAnimation(m_IngredientAnimation, OnAddAnimationStarted);
         AwaitTilt();
         Tell(eIngredientObjectEvent.DRAG_SUCCESSFUL);
@@ -77,13 +70,9 @@ public class TiltableIngredientObject : IngredientObject, IPouring
     {
         if (m_CurrentState != eIngredientObjectState.ADD_INGREDIENTS || m_IsPouring)
             return;
-        if (m_Tilt != null)
-        {
-            m_Tilt.DisableHint();
-            m_Tilt.EnableTiltButton(false);
-        }
+        m_Tilt.Live?.EnableTiltButton(false);
         m_IngredientAnimation.Live?.StartAnimation();
-        if (!IsSounding)
+        if (!this.IsLooping(PouringTag))
             m_PouringAudioTimer.Start();
         if (_delayTimer is { IsStarted: true, IsPaused: true })
             _delayTimer.Resume();
@@ -106,13 +95,10 @@ public class TiltableIngredientObject : IngredientObject, IPouring
             if (m_PourStartSFX != null)
                 AudioManager.Instance?.PlaySFX(m_PourStartSFX);
         }
-        else if (m_PourLoopSFX != null && !IsSounding)
-        {
-            AudioManager.Instance?.PlayLoopingSFX(PouringTag, m_PourStartSFX, m_PourLoopSFX, m_PourStopSFX, 1, false);
-            FillingSound.Lead(PouringTag, () =>
+        else
+            FillingSound.Lead(this.StartLoop(PouringTag, m_PourStartSFX, m_PourLoopSFX, m_PourStopSFX), () =>
                 m_RecipeIngredient is { InitialQuantity: > 0 } all ? 1 - all.Quantity / all.InitialQuantity : 0
             );
-        }
     }
 
     public virtual void PausePouring()
@@ -120,7 +106,6 @@ public class TiltableIngredientObject : IngredientObject, IPouring
         if (!m_Pausable || m_CurrentState != eIngredientObjectState.ADD_INGREDIENTS || !m_IsPouring)
             return;
         m_IngredientAnimation.Live?.StartNextAnimation();
-        m_Tilt.Live?.ActivateHint(Part.Position);
         m_PouringAudioTimer.Stop();
         if (_delayTimer.IsStarted)
             _delayTimer.Pause();
@@ -173,7 +158,6 @@ public class TiltableIngredientObject : IngredientObject, IPouring
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        Silence();
         _delayTimer.OnDone = m_PouringAudioTimer.OnDone = null;
     }
 }

@@ -17,6 +17,7 @@ public abstract class TapTarget : Component, ITouchable
         _touchableComponent.TouchHandler.SwallowsTouches = false;
         _touchableComponent.TouchHandler.HandleMultipleTouch = true;
         _touchableComponent.TouchHandler.ShouldCancelPreviousTouches = true;
+        _tapHint.Live?.ShowWhile(() => IsListening);
     }
 
     protected override void OnDestroyed()
@@ -25,17 +26,7 @@ public abstract class TapTarget : Component, ITouchable
         _touchableComponent = null;
     }
 
-    protected void Listen(bool listens)
-    {
-        if (!listens)
-            _touchableComponent?.TouchHandler.CancelAllTouches();
-        if (_tapHint == null)
-            return;
-        if (listens)
-            _tapHint.Enable();
-        else
-            _tapHint.Disable();
-    }
+    protected void LetGo() => _touchableComponent?.TouchHandler.CancelAllTouches();
 
     protected abstract bool IsListening { get; }
     protected abstract void OnTapped();
@@ -44,7 +35,6 @@ public abstract class TapTarget : Component, ITouchable
     {
         if (!IsListening)
             return false;
-        _tapHint.Live?.RegisterActivity();
         OnTapped();
         return true;
     }

@@ -6,11 +6,9 @@ public class TapToInvoke : TapTarget
     [Authored]
     AuthoredEvent _event = new();
 
-    protected override bool IsListening => Enabled;
+    protected override bool IsListening => IsActiveAndEnabled;
 
-    protected override void OnEnabled() => Listen(true);
-
-    protected override void OnDisabled() => Listen(false);
+    protected override void OnDisabled() => LetGo();
 
     protected override void OnTapped() => _event.Invoke();
 }

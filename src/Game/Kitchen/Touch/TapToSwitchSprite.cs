@@ -21,7 +21,8 @@ public class TapToSwitchSprite : TapTarget
         set
         {
             _touchesEnabled = value;
-            Listen(value);
+            if (!value)
+                LetGo();
         }
     }
     protected override bool IsListening => _touchesEnabled;

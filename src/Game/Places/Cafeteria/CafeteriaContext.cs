@@ -71,12 +71,11 @@ public class CafeteriaContext : Context
 
     public void PlayMusic()
     {
+        this.StartAmbience(AmbienceTag, AmbiencePath);
         if (FlowManager.Instance.LastActiveViewKey == GalleryView || AudioManager.Instance is not { } audio)
             return; // it plays on from there
-        audio.StopAllLoopingSFX();
         audio.SetMusicAsLooping(true);
         audio.PlayMusic(GameConstants.MENU_BACKGROUND_MUSIC);
-        audio.PlayLoopingSFX(AmbienceTag, AmbiencePath);
     }
 
     public void LoadConfiguration()
@@ -88,12 +87,6 @@ public class CafeteriaContext : Context
     }
 
     public void ViewOpened() => LoadConfiguration();
-
-    public void ViewClosed()
-    {
-        if (!AudioManager.IsInstanceNull)
-            AudioManager.Instance?.StopLoopingSFX(AmbienceTag);
-    }
 
     protected override void OnDestroyed()
     {

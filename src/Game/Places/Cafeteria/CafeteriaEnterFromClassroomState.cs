@@ -4,6 +4,7 @@ namespace Corvel.QZB;
 public class CafeteriaEnterFromClassroomState : CafeteriaState
 {
     public const string Selection = "Selection";
+    const float StandsAt = 1.9f;
 
     public override void OnBegin()
     {
@@ -13,10 +14,13 @@ public class CafeteriaEnterFromClassroomState : CafeteriaState
             true
         );
         AudioManager.Instance?.PlaySFX("Cafeteria/QZLUNCHBOX_INTRO_SFX_Footsteps");
-        if (m_CafeteriaContext.YuzetteAnimation is { } yuzette)
-            yuzette.Play(YuzetteAnimationConstants.CAFETERIA_WALK_IN, StartEndPhase);
-        else
+        if (m_CafeteriaContext.YuzetteAnimation is not { } yuzette)
+        {
             StartEndPhase();
+            return;
+        }
+        yuzette.CurrentAnimationEvent(YuzetteAnimationConstants.CAFETERIA_WALK_IN, StandsAt, StartEndPhase); // the camera comes while she waves
+        yuzette.Play(YuzetteAnimationConstants.CAFETERIA_WALK_IN, StartEndPhase);
     }
 
     public override void OnEnd()

@@ -18,6 +18,10 @@ public class CafeteriaRecipeCardSelectionState : CafeteriaState
     {
         base.OnWake();
         ToggleActivity(false);
+        int turn = 0;
+        foreach (var card in SubjectsList)
+            if (card?.Get<BoxShape>() is { } box)
+                card.GetInChildren<RecipeCardHint>(true)?.Join(turn++, () => box.Enabled);
     }
 
     public override void OnBegin()

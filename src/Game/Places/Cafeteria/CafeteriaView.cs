@@ -69,9 +69,23 @@ public class CafeteriaView : View
         m_Context.SetCurrentState(eCafeteriaStateId.ENTER_STATE);
     }
 
+    public override void StartFocusLosingSequence()
+    {
+        LetGoOn(false);
+        base.StartFocusLosingSequence();
+    }
+
+    /// <summary>Behind a photograph nobody walks in and no camera moves.</summary>
+    void LetGoOn(bool goesOn)
+    {
+        m_Context!.Enabled = goesOn;
+        m_Context.YuzetteAnimation?.m_Animation.Live?.Enabled = goesOn;
+    }
+
     public override void OnFocusGain()
     {
         base.OnFocusGain();
+        LetGoOn(true);
         if (GalleryItemManager.Instance.GalleryItems.Count == 0)
             ShowKeptLunchboxes(); // a parent may have started all over in the settings
         if (!CorvelNetworkHubButtonManager.IsInstanceNull)
@@ -89,7 +103,6 @@ public class CafeteriaView : View
     {
         base.OnViewClosed();
         Foresight.Leave();
-        m_Context!.ViewClosed();
     }
 
     protected override void OnDestroyed()

@@ -7,7 +7,6 @@ public class GrabLunchboxState : CafeteriaState
 {
     const string BoxFolder = "Prefabs/Cafeteria/";
     const string LockID = "GrabLunchbox";
-    const string LoopingTag = "LoopingTag";
     const float TakesItAt = 0.9f;
 
     public SceneObject? m_LunchboxAnchor;
@@ -45,7 +44,6 @@ public class GrabLunchboxState : CafeteriaState
         if (AudioManager.Instance is not { } audio)
             return;
         audio.SetMusicAsLooping(false);
-        audio.StopLoopingSFX(LoopingTag);
         audio.PlayMusic("QZLUNCHBOX_IG_JINGLE_PickingUpAtCafetaria");
         audio.PlaySFX("Cafeteria/QZLUNCHBOX_CAF_SFX_FootstepsAfterGift");
     }

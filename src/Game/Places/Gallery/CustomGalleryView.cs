@@ -33,12 +33,11 @@ namespace Corvel.QZB
             base.OnWake();
             if (m_Background?.OwnMaterial is { } material)
                 material.Color = Color.White;
+            this.StartAmbience(AMBIANCE_LOOPING_SFX_KEY, AMBIANCE_LOOPING_SFX_PATH);
             if (FlowManager.Instance.LastActiveViewKey == MainMenuViewKey || AudioManager.Instance is not { } audio)
                 return;
-            audio.StopAllLoopingSFX();
             audio.SetMusicAsLooping(true);
             audio.PlayMusic("Music_MM_Music");
-            audio.PlayLoopingSFX(AMBIANCE_LOOPING_SFX_KEY, AMBIANCE_LOOPING_SFX_PATH);
         }
 
         public override void OnViewLoaded(Dictionary<string, object?>? parameters)

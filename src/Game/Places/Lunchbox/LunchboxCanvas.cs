@@ -55,8 +55,6 @@ public class LunchboxCanvas : BrushVisualCanvas
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (!AudioManager.IsInstanceNull)
-            StopLoop();
         m_SFXAudioLoopTimer = null;
     }
 
@@ -131,7 +129,7 @@ public class LunchboxCanvas : BrushVisualCanvas
     {
         base.OnTouchEnded(evt);
         m_CurrentRenderDistance = 0;
-        StopLoop();
+        TimerStopLoopingSFX();
         m_SFXAudioLoopTimer?.Stop();
     }
 
@@ -147,16 +145,9 @@ public class LunchboxCanvas : BrushVisualCanvas
             BrushMode == BrushMode.Erase ? (_rubStart, _rubLoop, _rubEnd)
             : glitters ? (m_StartGlitterDrawAudio, m_LoopGlitterDrawAudio, m_EndGlitterDrawAudio)
             : (m_StartDrawAudio, m_LoopDrawAudio, m_EndDrawAudio);
-        if (begin != null && loop != null && end != null && AudioManager.Instance is { } audio)
-        {
-            audio.RemoveLoopingSFX(LoopingDrawSFX); // the end of the stroke before may still sound
-            audio.PlayLoopingSFX(LoopingDrawSFX, begin, loop, end, 1, false);
-            HandSound.Lead(LoopingDrawSFX);
-        }
+        HandSound.Lead(this.StartLoop(LoopingDrawSFX, begin, loop, end));
         m_SFXAudioLoopTimer!.Start();
     }
 
-    void StopLoop() => AudioManager.Instance?.StopLoopingSFX(LoopingDrawSFX, false);
-
-    void TimerStopLoopingSFX() => StopLoop();
+    void TimerStopLoopingSFX() => this.StopLoop(LoopingDrawSFX);
 }

@@ -36,8 +36,14 @@ public class LunchboxShape : SubjectObserver
         ["Lunchbox12"] = Anchors(50, 0.55f, 60, 0.84f),
     };
 
+    const float Lower = 70; // in the middle of the picture
+    const float Closer = 1.08f;
+
     static LunchBoxAnchors Anchors(float fullY, float fullScale, float zoomedY, float zoomedScale) =>
-        new(new(new(0, fullY), new(fullScale, fullScale, 1)), new(new(0, zoomedY), new(zoomedScale, zoomedScale, 1)));
+        new(
+            new(new(0, fullY - Lower), new(fullScale, fullScale, 1)),
+            new(new(0, zoomedY - Lower), new(zoomedScale * Closer, zoomedScale * Closer, 1))
+        );
 
     public ClipPlayer? m_LunchboxAnimation;
     public string m_AnimationParentNullMaskName = "NullMask";
@@ -103,6 +109,7 @@ public class LunchboxShape : SubjectObserver
         Call(m_AnimationOpenClipName, m_AnimationOpenDisappearTime, nameof(LunchboxAnimationEvents.LunchboxOpening));
         Call(m_AnimationCloseClipName, m_AnimationCloseDisappearTime, nameof(LunchboxAnimationEvents.LunchboxClosing));
         m_LatchButton.Live?.RegisterObserver(this);
+        m_LatchHint.Live?.ShowWhile(() => LatchPressDelegate is not null);
         m_LidButton.Live?.RegisterObserver(this);
     }
 

@@ -149,7 +149,5 @@ public class NoParticlesSystemDroppableIngredients : LunchboxDroppableItem
         m_DropIntervalTimer?.Stop();
         m_DropIntervalTimer = null;
         m_DroppableIngredients = [];
-        if (!AudioManager.IsInstanceNull && AudioManager.Instance is { } audio && audio.IsLoopingSFXPlaying(m_IngredientTagSFX))
-            audio.StopLoopingSFX(m_IngredientTagSFX);
     }
 }

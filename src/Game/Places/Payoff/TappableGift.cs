@@ -73,7 +73,7 @@ public class TappableGift : Component, ITouchHandler
     {
         _tapsComplete = tapsComplete;
         TouchManager.Instance.AddTouchHandler(_tapHandler!);
-        _tapHint.Live?.Enable();
+        _tapHint.Live?.ShowWhile(() => _tapsLeft > 0);
     }
 
     public bool FingerBegin(TouchEvent evt)
@@ -83,14 +83,12 @@ public class TappableGift : Component, ITouchHandler
         if (_tapSFXs.Count > 0)
             AudioManager.Instance?.PlaySFX(_tapSFXs[_tapSFXIndex++ % _tapSFXs.Count]);
         _animator.Live?.SetTrigger(Tap);
-        _tapHint.Live?.RegisterActivity();
         if (--_tapsLeft > 0)
             return true;
         if (_openSFX != null)
             AudioManager.Instance?.PlaySFX(_openSFX, OpenSFXDelay);
         TouchManager.Instance.RemoveTouchHandler(_tapHandler!);
         _tapsComplete?.Invoke();
-        _tapHint.Live?.Disable();
         return true;
     }
 

@@ -16,8 +16,7 @@ public class ClockAnimationController : Component
     public void Play(AnimationCompleteDelegate? animationCompleteDelegate)
     {
         m_AnimationCompleteDelegate = animationCompleteDelegate;
-        if (m_TickingSFX != null && AudioManager.Instance is { } audio && !audio.IsLoopingSFXPlaying(TICKING_SFX_TAG))
-            audio.PlayLoopingSFX(TICKING_SFX_TAG, m_TickingSFX, 1, false);
+        this.StartLoop(TICKING_SFX_TAG, m_TickingSFX);
         m_HourHand.Live?.Animate(AnimationComplete);
         m_MinuteHand.Live?.Animate(AnimationComplete);
     }
@@ -40,17 +39,9 @@ public class ClockAnimationController : Component
     {
         if (m_CompletedAnimations++ != NUMBER_OF_CLOCK_HANDS - 1)
             return;
-        StopTicking();
+        this.StopLoop(TICKING_SFX_TAG);
         var call = m_AnimationCompleteDelegate;
         m_AnimationCompleteDelegate = null;
         call?.Invoke(animatedObject);
     }
-
-    static void StopTicking()
-    {
-        if (!AudioManager.IsInstanceNull && AudioManager.Instance is { } audio && audio.IsLoopingSFXPlaying(TICKING_SFX_TAG))
-            audio.StopLoopingSFX(TICKING_SFX_TAG, false);
-    }
-
-    protected override void OnDestroyed() => StopTicking();
 }

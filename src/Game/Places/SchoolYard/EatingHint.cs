@@ -1,6 +1,5 @@
 using Corvel.Gameplay.Drawing;
 using Corvel.Gameplay.Drawing.Evaluation;
-using Timer = Corvel.Utilities.Timer;
 
 namespace Corvel.QZB;
 
@@ -18,35 +17,26 @@ public class EatingHint : Observer
     [Authored]
     TouchableCanvas? m_Canvas;
 
-    readonly Timer m_DelayTimer = new(DELAY);
+    bool _hasBegun;
+    bool _isEaten;
 
-    protected override void OnWake()
-    {
-        m_DelayTimer.OnDone = StartHint;
-        StartHint();
-    }
+    protected override void OnWake() => Show(true);
 
     protected override void OnFrame()
     {
         if (!PauseManager.Instance.IsPaused)
-            m_DelayTimer.Update();
+            Show(!_isEaten && (!_hasBegun || Hand.RestTime >= DELAY));
     }
 
-    void StartHint()
+    void Show(bool visible)
     {
-        if (m_Animation == null)
+        if (m_Animation == null || m_Animation.Owner.Active == visible && m_Animation.IsPlaying() == visible)
             return;
-        m_Animation.Owner.Active = true;
-        m_Animation.Play(m_AnimationName);
-    }
-
-    void EndHint()
-    {
-        m_DelayTimer.Stop();
-        if (m_Animation == null)
-            return;
-        m_Animation.Stop();
-        m_Animation.Owner.Active = false;
+        m_Animation.Owner.Active = visible;
+        if (visible)
+            m_Animation.Play(m_AnimationName);
+        else
+            m_Animation.Stop();
     }
 
     public override void OnNotify(ISubject subject, object? argument)
@@ -54,17 +44,11 @@ public class EatingHint : Observer
         base.OnNotify(subject, argument);
         if (subject is CanvasEvaluation { IsCompleted: true })
         {
-            EndHint();
-            m_DelayTimer.OnDone = null; // for good
+            _isEaten = true;
             if (m_Canvas?.Get<BoxShape>() is { } food)
                 food.Enabled = false;
         }
         else if (m_Canvas != null && ReferenceEquals(subject, m_Canvas))
-        {
-            if (argument is TouchableComponentState.TouchBegan)
-                EndHint();
-            else if (argument is TouchableComponentState.TouchEnded)
-                m_DelayTimer.Start();
-        }
+            _hasBegun = true;
     }
 }

@@ -175,14 +175,12 @@ public class FoodConsumptionController : Observer
         base.OnNotify(subject, argument);
         if (subject is CanvasEvaluation evaluation)
         {
-            Hint.Live?.RegisterActivity();
             PlaceHint();
             if (evaluation.IsCompleted)
                 RecipeCompletedFood();
         }
         else if (subject is LunchboxDrinkingItem drink)
         {
-            Hint.Live?.RegisterActivity();
             if (drink.IsCompleted)
                 RecipeCompletedDrink();
         }

@@ -26,7 +26,6 @@ public class LunchboxDrinkingItem : SubjectObserver
     bool m_AllowDrinking;
     bool _isHeld;
     float _sip;
-    float m_DrinkLoopTimer;
     readonly float m_DrinkSpeed = NORMAL_DRINKING_SPEED;
     Color m_LiquidColor = Color.White;
 
@@ -77,21 +76,17 @@ public class LunchboxDrinkingItem : SubjectObserver
             return;
         if (m_IsDrinking)
             Drink();
+        else
+            this.StopLoop(DRINKING_LOOPING_SFX);
         _sip += Time.Delta;
         m_IsDrinking &= _isHeld || _sip < LeastSip;
-        if (m_DrinkingSFXLoop != null)
-            m_DrinkLoopTimer += Time.Delta;
     }
 
     void Drink()
     {
         if (m_DrinkIsFinished || m_BowlMixture == null)
             return;
-        if (m_DrinkingSFXLoop != null && m_DrinkLoopTimer >= m_DrinkingSFXLoop.Length)
-        {
-            m_DrinkLoopTimer = 0;
-            AudioManager.Instance?.PlaySFX(m_DrinkingSFXLoop);
-        }
+        this.StartLoop(DRINKING_LOOPING_SFX, m_DrinkingSFXLoop);
         float left = MathF.Max(RATIO_TO_CONSIDER_FINISHED, CompleteRatio - m_DrinkSpeed * Time.Delta);
         m_BowlMixture.SetMixtureRatio(left);
         MoveToppings(left);
@@ -112,7 +107,6 @@ public class LunchboxDrinkingItem : SubjectObserver
     {
         m_DrinkIsFinished = true;
         m_IsDrinking = false;
-        AudioManager.Instance?.StopLoopingSFX(DRINKING_LOOPING_SFX, false);
         if (m_SlurpSFX != null && !m_SlurpSFXPlayed)
             AudioManager.Instance?.PlaySFX(m_SlurpSFX);
         m_SlurpSFXPlayed = true;

@@ -5,18 +5,18 @@ namespace Corvel.QZB;
 /// <summary>Night falls, and the next morning comes.</summary>
 public class SchoolYardDayNightCycleState : SchoolYardState
 {
-    public const float TWEEN_TO_SKY_DURATION = 4;
-    public const float TIME_TO_WAIT_IN_SKY = 1;
-    public const float NIGHT_SKY_ENTRY_DURATION = 4;
-    public const float START_MOVING_BUS_DELAY = 2.25f;
+    public const float TWEEN_TO_SKY_DURATION = 2.2f;
+    public const float TIME_TO_WAIT_IN_SKY = 0.4f;
+    public const float NIGHT_SKY_ENTRY_DURATION = 2.2f;
+    public const float START_MOVING_BUS_DELAY = 1.2f;
     public const float BEFORE_LUNCH_ROTATION = -181;
-    const float DayBreakDuration = 3;
+    const float DayBreakDuration = 1.7f;
     public static readonly Vector3 CAMERA_SKY_POSITION = new(0, 800);
 
     Vector3 m_OriginalCameraPosition;
     Vector3 m_OriginalFirstLevelPosition;
     Vector3 m_OriginalSecondLevelPosition;
-    readonly Timer m_AmbianceDelay = new(2);
+    readonly Timer m_AmbianceDelay = new(1.1f);
 
     public override void OnBegin()
     {
@@ -60,10 +60,9 @@ public class SchoolYardDayNightCycleState : SchoolYardState
 
     void PlayAmbiance()
     {
-        if (AudioManager.Instance is not { } audio)
-            return;
-        audio.StopLoopingSFX(SchoolYardView.AMBIANCE_LOOPING_SFX_KEY);
-        audio.PlayLoopingSFX(SchoolYardView.NIGHT_AMBIANCE_LOOPING_SFX_KEY, SchoolYardView.NIGHT_AMBIANCE_LOOPING_SFX_PATH);
+        var context = m_SchoolYardContext!;
+        context.StopLoop(SchoolYardView.AMBIANCE_LOOPING_SFX_KEY, fadeOut: true);
+        context.StartAmbience(SchoolYardView.NIGHT_AMBIANCE_LOOPING_SFX_KEY, SchoolYardView.NIGHT_AMBIANCE_LOOPING_SFX_PATH);
     }
 
     void MoveToSkyComplete()
@@ -94,11 +93,8 @@ public class SchoolYardDayNightCycleState : SchoolYardState
     void MoveCameraToSchool()
     {
         var context = m_SchoolYardContext!;
-        if (AudioManager.Instance is { } audio)
-        {
-            audio.PlayLoopingSFX(SchoolYardView.AMBIANCE_LOOPING_SFX_KEY, SchoolYardView.AMBIANCE_LOOPING_SFX_PATH);
-            audio.StopLoopingSFX(SchoolYardView.NIGHT_AMBIANCE_LOOPING_SFX_KEY);
-        }
+        context.StartAmbience(SchoolYardView.AMBIANCE_LOOPING_SFX_KEY, SchoolYardView.AMBIANCE_LOOPING_SFX_PATH);
+        context.StopLoop(SchoolYardView.NIGHT_AMBIANCE_LOOPING_SFX_KEY, fadeOut: true);
         MoveLevel(context.FirstSkyLevel, m_OriginalFirstLevelPosition);
         MoveLevel(context.SecondSkyLevel, m_OriginalSecondLevelPosition);
         if (context.Sky is { } sky)

@@ -6,8 +6,8 @@ namespace Corvel.QZB;
 public class SchoolYardEatingState : SchoolYardState
 {
     public const float ZOOM_OUT_FROM_LUNCH_BOX_DURATION = 0.5f;
-    const float JoyTime = 2;
-    const float TimeOnBench = 2;
+    const float JoyTime = 1.3f;
+    const float TimeOnBench = 1;
 
     public LunchCompany? m_Company;
 
@@ -19,6 +19,7 @@ public class SchoolYardEatingState : SchoolYardState
             OnConsumptionComplete(); // nothing to eat
             return;
         }
+        Hand.BeginStep();
         food.EnableConsumption(true, OnConsumptionComplete);
         food.GenerateEatingCanvasCheckpoints();
         if (food.Hint is { } hint)

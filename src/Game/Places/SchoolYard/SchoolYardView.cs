@@ -22,7 +22,7 @@ public class SchoolYardView : View
     {
         base.OnViewLoaded(parameters);
         m_Context!.ViewParameters = parameters ?? [];
-        AudioManager.Instance?.PlayLoopingSFX(AMBIANCE_LOOPING_SFX_KEY, AMBIANCE_LOOPING_SFX_PATH);
+        m_Context.StartAmbience(AMBIANCE_LOOPING_SFX_KEY, AMBIANCE_LOOPING_SFX_PATH);
         if (parameters?.GetValueOrDefault("FROM") as string == SchoolYardEnterState.CAFETERIA_VIEW)
             ShowLunch();
     }
@@ -71,8 +71,6 @@ public class SchoolYardView : View
     {
         base.OnViewClosed();
         Foresight.Forget();
-        AudioManager.Instance?.StopLoopingSFX(AMBIANCE_LOOPING_SFX_KEY);
-        AudioManager.Instance?.StopLoopingSFX(NIGHT_AMBIANCE_LOOPING_SFX_KEY);
     }
 
     [Callable]

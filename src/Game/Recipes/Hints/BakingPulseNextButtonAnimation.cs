@@ -1,63 +1,49 @@
 namespace Corvel.QZB;
 
 /// <summary>The next button breathes, and says so after a while.</summary>
-public class BakingPulseNextButtonAnimation : Component
+public class BakingPulseNextButtonAnimation : Help
 {
     public const float PULSE_SIN_VELOCITY = 5;
     public const float DEFAULT_VO_DELAY = 10;
     public Vector3 PULSE_SCALE = new(0.05f, 0.05f, 0.05f);
-    protected bool m_IsPulsing;
     public Vector3 m_InitialScale = Vector3.One;
-    float m_CurrentPulseVelocity;
-    float m_CurrentTimeRemainingToPlayVO;
+    Hesitation _silence;
+    bool _mayPrompt = true;
 
-    protected override void OnStart()
-    {
-        m_CurrentTimeRemainingToPlayVO = DEFAULT_VO_DELAY;
-        StartPulsing();
-    }
+    protected override float FirstWait => 0;
+
+    protected override void OnWake() => IsOffered = true;
 
     protected override void OnFrame()
     {
-        if (PauseManager.Instance.IsPaused)
+        base.OnFrame();
+        if (PauseManager.Instance.IsPaused || _silence.Measure(_mayPrompt && BakingVOController.Instance.CanPlayVO) < DEFAULT_VO_DELAY)
             return;
-        if (m_IsPulsing)
-        {
-            m_CurrentPulseVelocity += Time.Delta;
-            Transform.LocalScale = m_InitialScale + PULSE_SCALE * MathF.Sin(m_CurrentPulseVelocity * PULSE_SIN_VELOCITY);
-        }
-        if (m_CurrentTimeRemainingToPlayVO <= 0)
-            return;
-        if (!BakingVOController.Instance.CanPlayVO)
-            m_CurrentTimeRemainingToPlayVO = DEFAULT_VO_DELAY;
-        else if ((m_CurrentTimeRemainingToPlayVO -= Time.Delta) <= 0)
-        {
-            m_CurrentTimeRemainingToPlayVO = DEFAULT_VO_DELAY;
-            PlayCustomVO();
-        }
+        _silence = default;
+        PlayCustomVO();
     }
 
-    protected override void OnDestroyed()
-    {
-        m_IsPulsing = false;
-        PausePrompt();
-    }
+    protected override void Appear() { }
+
+    protected override void Disappear() => Transform.LocalScale = m_InitialScale;
+
+    protected override void Move(float time) => Transform.LocalScale = m_InitialScale + PULSE_SCALE * MathF.Sin(time * PULSE_SIN_VELOCITY);
 
     public virtual void StartPulsing()
     {
-        m_CurrentPulseVelocity = 0;
-        m_IsPulsing = true;
+        IsOffered = true;
+        BeginAnew();
     }
 
     public virtual void StopPulsing()
     {
-        m_IsPulsing = false;
-        Transform.LocalScale = m_InitialScale;
+        IsOffered = false;
+        BeginAnew();
     }
 
-    public virtual void PausePrompt() => m_CurrentTimeRemainingToPlayVO = 0;
+    public virtual void PausePrompt() => _mayPrompt = false;
 
-    public virtual void ResumePrompt() => m_CurrentTimeRemainingToPlayVO = DEFAULT_VO_DELAY;
+    public virtual void ResumePrompt() => _mayPrompt = true;
 
     public virtual void PlayCustomVO() { }
 }

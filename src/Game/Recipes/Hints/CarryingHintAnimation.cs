@@ -1,22 +1,21 @@
 namespace Corvel.QZB;
 
-/// <summary>A hand carries a part of the thing above to where it belongs.</summary>
+/// <summary>A hand carries the thing above, or a part of it, to where it belongs.</summary>
 public class CarryingHintAnimation : HintAnimation
 {
+    ICarried? _thing;
     CarryingHint? _hand;
+    Vector3 _from;
+    Vector3 _to;
 
-    public override void ShowItems()
-    {
-        base.ShowItems();
-        if (GetInParents<ICarried>() is not { } carried || !carried.TryFindWay(out var from, out var to))
-            return;
-        if (_hand == null)
-        {
-            _hand = RecipeAssetsLoader.LoadAssetItem<CarryingHint>(CarryingHint.TemplateName, CarryingHint.TemplateFolder);
-            _hand.Live?.Owner.MoveUnder(Owner);
-        }
-        _hand.Live?.Show(from, to);
-    }
+    protected override void OnWake() => (_thing, IsOffered) = (GetInParents<ICarried>(), true);
+
+    /// <summary>As long as there is a way, and it may become another one.</summary>
+    protected override bool IsWanted => IsOffered && _thing.HasWay(out _from, out _to);
+
+    public override void ShowItems() => _hand ??= CarryingHint.MakeFor(Owner);
 
     public override void HideItems() => _hand.Live?.Hide();
+
+    public override void UpdateAnimation() => _hand.Live?.Show(_from, _to, m_AnimTimer);
 }

@@ -14,15 +14,7 @@ public class CurveHint : HintAnimation
     public ClipPlayer? m_Animation;
     public Renderer? m_Sprite;
 
-    public bool IsActiveHint
-    {
-        get => ReferenceEquals(s_active, this);
-        private set =>
-            s_active =
-                value ? this
-                : IsActiveHint ? null
-                : s_active;
-    }
+    public bool IsActiveHint => ReferenceEquals(s_active, this);
 
     void FadeTo(float alpha)
     {
@@ -32,30 +24,19 @@ public class CurveHint : HintAnimation
 
     public override void ShowItems()
     {
-        base.ShowItems();
         if (m_Sprite == null || s_active != null)
             return;
-        IsActiveHint = true;
+        s_active = this;
         FadeTo(1);
         m_Animation.Live?.Play(m_HintAnimationName);
     }
 
-    public override void HideItems() => FadeTo(0);
-
-    public override void StopAnimation()
+    public override void HideItems()
     {
-        base.StopAnimation();
-        IsActiveHint = false;
+        if (IsActiveHint)
+            s_active = null;
+        FadeTo(0);
     }
-
-    public override void OnAnimationComplete()
-    {
-        base.OnAnimationComplete();
-        IsActiveHint = false;
-    }
-
-    /// <summary>Makes room for other hints: one that is switched off while it shows must not keep them away.</summary>
-    protected override void OnDisabled() => IsActiveHint = false;
 
     protected override void OnDestroyed()
     {

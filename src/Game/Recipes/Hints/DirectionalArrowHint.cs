@@ -18,6 +18,13 @@ public class DirectionalArrowHint : Component
     [Authored]
     HintAnimation[] _arrowHints = [];
 
+    /// <summary>The question that all of them ask in each frame.</summary>
+    public void ShowWhile(Func<bool> isWanted)
+    {
+        foreach (var hint in _arrowHints)
+            hint.ShowWhile(isWanted);
+    }
+
     public void Show()
     {
         foreach (var hint in _arrowHints)

@@ -1,7 +1,59 @@
 namespace Corvel.QZB;
 
-/// <summary>Whoever is at work needs no hint and no word. All of them wait, and begin to count anew when the hand is lifted.</summary>
+/// <summary>
+/// The child's hand, and the only clock of all help. Whoever is at work needs no hint and no word; who rests gets them the later the more
+/// they say.
+/// </summary>
 static class Hand
 {
+    static int s_frame;
+    static float s_clock;
+    static float s_lifted;
+    static float s_begun;
+    static bool s_isAwaited = true;
+
+    static Hand() => Statics.OnReset(() => (s_frame, s_clock, s_lifted, s_begun, s_isAwaited) = (0, 0, 0, 0, true));
+
     public static bool IsBusy => Corvel.Engine.Inputs.FingerCount > 0;
+
+    /// <summary>Seconds in which somebody has looked at it. It stands in a pause.</summary>
+    public static float Clock
+    {
+        get
+        {
+            if (Time.FrameCount == s_frame)
+                return s_clock;
+            s_frame = Time.FrameCount;
+            if (!PauseManager.Instance.IsPaused)
+                s_clock += Time.Delta;
+            if (IsBusy)
+                s_lifted = s_clock;
+            return s_clock;
+        }
+    }
+
+    /// <summary>Since the last finger was lifted; 0 under a finger.</summary>
+    public static float StillTime => Clock - s_lifted;
+
+    /// <summary>The same, but at most since the step began.</summary>
+    public static float RestTime => s_isAwaited ? Clock - MathF.Max(s_lifted, s_begun) : 0;
+
+    public static void BeginStep() => (s_isAwaited, s_begun) = (true, Clock);
+
+    /// <summary>Until the next one begins there is nothing to do.</summary>
+    public static void EndStep() => s_isAwaited = false;
+}
+
+/// <summary>For how long the child has rested although there was something to do.</summary>
+struct Hesitation
+{
+    float? _since;
+
+    /// <summary>Asked in every frame; 0 while nothing is to be done, or a hand does it.</summary>
+    public float Measure(bool isSomethingToDo)
+    {
+        float now = Hand.Clock;
+        _since = isSomethingToDo ? _since ?? now : null;
+        return _since is { } since ? MathF.Min(Hand.RestTime, now - since) : 0;
+    }
 }

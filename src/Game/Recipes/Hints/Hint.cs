@@ -1,7 +1,7 @@
 namespace Corvel.QZB.Hints;
 
-/// <summary>Shows a gesture when the child hesitates, and hides it as soon as something is done.</summary>
-public class Hint : Component
+/// <summary>Shows a gesture, again and again, when the child hesitates.</summary>
+public class Hint : Help
 {
     [Authored]
     SceneObject? _hint;
@@ -9,56 +9,23 @@ public class Hint : Component
     [Authored]
     float _initialDelay = 0.5f;
 
-    float _time;
-    bool _waitingForDelay = true;
-    bool _accessed;
+    protected override float FirstWait => _initialDelay;
 
-    protected override void OnStart()
-    {
-        if (!_accessed)
-            Enabled = false;
-        if (!_accessed || _waitingForDelay)
-            Stop();
-    }
+    protected override void OnWake() => Disappear();
 
-    void Show(bool visible) => _hint.Live?.Active = visible;
+    protected override void Appear() => _hint.Live?.Active = true;
 
-    public void Stop()
-    {
-        Show(false);
-        _time = 0;
-        _waitingForDelay = true;
-    }
+    protected override void Disappear() => _hint.Live?.Active = false;
 
-    public void Enable()
-    {
-        _accessed = true;
-        Enabled = true;
-        if (_waitingForDelay)
-            _time = 0;
-    }
+    public void Enable() => IsOffered = true;
 
     public void Disable()
     {
-        _accessed = true;
-        Enabled = false;
+        IsOffered = false;
         Stop();
     }
 
-    public void RegisterActivity()
-    {
-        if (IsActiveAndEnabled)
-            Stop();
-    }
+    public void Stop() => BeginAnew();
 
-    protected override void OnFrame()
-    {
-        if (Hand.IsBusy)
-            Stop();
-        else if (_waitingForDelay && (_time += Time.Delta) >= _initialDelay)
-        {
-            _waitingForDelay = false;
-            Show(true);
-        }
-    }
+    public void RegisterActivity() => BeginAnew();
 }

@@ -1,74 +1,52 @@
 namespace Corvel.QZB;
 
 /// <summary>Shows a gesture for a while, again and again until the child has understood.</summary>
-public class HintAnimation : Component
+public class HintAnimation : Help
 {
     public const float InactivityDelay = 5;
     public const float FirstInactivityDelay = 1;
     public const float DEFAULT_ANIM_DURATION = 2;
 
     public float m_AnimationDuration = DEFAULT_ANIM_DURATION;
-    protected bool m_StartAnimation;
-    protected bool m_Animating;
-    protected float m_NextInactivityPrompt;
+
+    /// <summary>Into the present showing.</summary>
     protected float m_AnimTimer;
 
-    protected override void OnWake() => StopAnimation();
+    protected override float FirstWait => FirstInactivityDelay;
+    protected override float ShownTime => m_AnimationDuration;
+    protected override float RestTime => InactivityDelay;
 
-    protected override void OnFrame()
+    protected override void OnWake() => HideItems();
+
+    public virtual void StartAnimation()
     {
-        if (PauseManager.Instance.IsPaused)
-            return;
-        if (Hand.IsBusy)
-        {
-            if (m_Animating)
-                OnAnimationComplete();
-            m_NextInactivityPrompt = MathF.Max(m_NextInactivityPrompt, Time.Now + FirstInactivityDelay);
-            return;
-        }
-        if (m_StartAnimation && !m_Animating && Time.Now > m_NextInactivityPrompt)
-        {
-            m_StartAnimation = false;
-            ShowItems();
-        }
-        if (m_Animating)
-            UpdateAnimation();
-    }
-
-    protected override void OnDestroyed() => m_StartAnimation = false;
-
-    public virtual void Reset()
-    {
-        m_AnimTimer = 0;
-        m_Animating = false;
-        HideItems();
-        m_StartAnimation = true;
-        m_NextInactivityPrompt = Time.Now + InactivityDelay;
+        IsOffered = true;
+        Reset();
     }
 
     public virtual void StopAnimation()
     {
+        IsOffered = false;
         Reset();
-        m_StartAnimation = false;
     }
 
-    public virtual void StartAnimation()
-    {
-        Reset();
-        m_StartAnimation = true;
-        m_NextInactivityPrompt = Time.Now + FirstInactivityDelay;
-    }
+    public virtual void Reset() => BeginAnew();
 
     public virtual void OnAnimationComplete() => Reset();
 
+    protected sealed override void Appear() => ShowItems();
+
+    protected sealed override void Disappear() => HideItems();
+
+    protected sealed override void Move(float time)
+    {
+        m_AnimTimer = time;
+        UpdateAnimation();
+    }
+
+    public virtual void ShowItems() { }
+
     public virtual void HideItems() { }
 
-    public virtual void ShowItems() => m_Animating = true;
-
-    public virtual void UpdateAnimation()
-    {
-        m_AnimTimer += Time.Delta;
-        if (m_AnimTimer > m_AnimationDuration)
-            OnAnimationComplete();
-    }
+    public virtual void UpdateAnimation() { }
 }

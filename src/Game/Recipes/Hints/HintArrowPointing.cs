@@ -22,52 +22,27 @@ public class HintArrowPointing : HintAnimation
     public Transform[] m_AnglePositions = [];
     public SceneObject? m_PointingArrow;
     float m_MaxAngle = 360;
-    float m_HoveringValue;
-    float m_CurrentDurationTime;
     Vector3 m_StartingRotation;
     Vector3 m_AnimationVector;
 
-    protected override void OnStart() => (m_NextInactivityPrompt, m_StartingRotation) = (Time.Now, Transform.LocalEuler);
+    protected override float FirstWait => 0;
+    protected override float ShownTime => MAX_ANIMATION_DURATION;
 
-    protected override void OnFrame()
-    {
-        if (PauseManager.Instance.IsPaused || !m_StartAnimation || m_PointingArrow == null)
-            return;
-        if (m_CurrentDurationTime > MAX_ANIMATION_DURATION)
-            OnAnimationComplete();
-        else if (Time.Now > m_NextInactivityPrompt)
-            UpdateArrow();
-    }
+    protected override void OnStart() => m_StartingRotation = Transform.LocalEuler;
 
-    public virtual void UpdateArrow()
-    {
-        m_PointingArrow!.Active = true;
-        m_CurrentDurationTime += Time.Delta;
-        m_HoveringValue = (m_HoveringValue + Time.Delta * SIN_SPEED) % 2;
-        m_PointingArrow.Transform.Position += m_AnimationVector * (SIN_SCALE * MathF.Sin(m_HoveringValue * MathF.PI));
-    }
+    public override void ShowItems() => m_PointingArrow.Live?.Active = true;
 
-    public override void Reset()
-    {
-        m_PointingArrow.Live?.Active = false;
-        m_CurrentDurationTime = 0;
-        m_StartAnimation = true;
-        m_NextInactivityPrompt = Time.Now + InactivityDelay;
-    }
+    public override void HideItems() => m_PointingArrow.Live?.Active = false;
+
+    public override void UpdateAnimation() => UpdateArrow();
+
+    public virtual void UpdateArrow() =>
+        m_PointingArrow.Live?.Transform.Position += m_AnimationVector * (SIN_SCALE * MathF.Sin(m_AnimTimer * SIN_SPEED * MathF.PI));
 
     public override void StartAnimation()
     {
-        Reset();
-        m_NextInactivityPrompt = Time.Now;
-        m_StartAnimation = true;
+        base.StartAnimation();
         Locate();
-    }
-
-    public override void StopAnimation()
-    {
-        Reset();
-        m_NextInactivityPrompt = Time.Now;
-        m_StartAnimation = false;
     }
 
     public virtual void SetMaxAngle(float newAngle) =>

@@ -1,6 +1,6 @@
 namespace Corvel.QZB;
 
-/// <summary>Lets one thing of the step after the other ask for attention.</summary>
+/// <summary>Of all things that a hand could take now, one after the other has its turn to ask for it.</summary>
 public sealed class InactivityManager
 {
     static InactivityManager? m_Instance;
@@ -8,17 +8,48 @@ public sealed class InactivityManager
     static InactivityManager() => Statics.OnReset(() => m_Instance = null);
 
     readonly List<InactivityObject> m_ListOfObjects = [];
-    readonly List<InactivityObject> _candidates = [];
-    bool m_IsActive;
+    readonly List<InactivityObject> _useful = [];
+    bool m_IsActive = true;
+    Hesitation _hesitation;
+    InactivityObject? _chosen;
+    int _turn = -1;
+    int _frame;
 
     public static InactivityManager Instance => m_Instance ??= new InactivityManager();
     public static bool IsInstanceNull => m_Instance is null;
+
+    /// <summary>Whose turn it is.</summary>
+    public InactivityObject? Chosen
+    {
+        get
+        {
+            if (_frame != Time.FrameCount)
+                Choose();
+            _frame = Time.FrameCount;
+            return _chosen;
+        }
+    }
+
+    void Choose()
+    {
+        _useful.Clear();
+        if (m_IsActive)
+            foreach (var o in m_ListOfObjects)
+                if (o.IsUseful)
+                    _useful.Add(o);
+        float time = _hesitation.Measure(_useful.Count > 0) - InactivityObject.FIRST_WAIT_DELAY;
+        int turn = time < 0 ? -1 : (int)(time / InactivityObject.INACTIVITY_DELAY);
+        if (turn >= 0 && turn == _turn && _chosen is not null && _useful.Contains(_chosen))
+            return;
+        _turn = turn;
+        _chosen = turn < 0 ? null : _useful[Random.Range(0, _useful.Count)];
+    }
 
     public static void Init() => _ = Instance;
 
     public void AddInactivityObject(SceneObject? obj)
     {
-        if (obj?.Get<InactivityObject>() is { } found)
+        if (obj?.Get<InactivityObject>() is { } found && !m_ListOfObjects.Contains(found))
             m_ListOfObjects.Add(found);
     }
 
@@ -30,40 +61,9 @@ public sealed class InactivityManager
 
     public void ClearList() => m_ListOfObjects.Clear();
 
-    public void StartInactivityObject()
-    {
-        StopAllInactivityObjects();
-        m_IsActive = true;
-        ChooseNext();
-    }
+    public void StartInactivityObject() => (m_IsActive, _hesitation) = (true, default);
 
-    void ChooseNext()
-    {
-        _candidates.Clear();
-        foreach (var o in m_ListOfObjects)
-            if (o is { IsDestroyed: false, Owner.ActiveInScene: true })
-                _candidates.Add(o);
-        if (_candidates.Count == 0)
-            return;
-        var chosen = _candidates[Random.Range(0, _candidates.Count)];
-        chosen.m_OnAnimationOver = ResetInactivityIngredients;
-        chosen.StartInactivityAnimation();
-    }
+    public void StopAllInactivityObjects() => m_IsActive = false;
 
-    public void StopAllInactivityObjects()
-    {
-        m_IsActive = false;
-        m_ListOfObjects.RemoveAll(o => o == null);
-        foreach (var o in m_ListOfObjects)
-            o.StopAnimation();
-    }
-
-    public void ResetInactivityIngredients()
-    {
-        if (!m_IsActive)
-            return;
-        foreach (var o in m_ListOfObjects)
-            o.Live?.Rest();
-        ChooseNext();
-    }
+    public void ResetInactivityIngredients() => _hesitation = default;
 }

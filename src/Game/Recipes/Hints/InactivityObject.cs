@@ -1,7 +1,7 @@
 namespace Corvel.QZB;
 
-/// <summary>Calls a thing to the child's attention when nothing happens.</summary>
-public class InactivityObject : Component
+/// <summary>Calls a thing to the child's attention when nothing happens, and shows where it belongs.</summary>
+public class InactivityObject : Help
 {
     public enum InactivityAnimation
     {
@@ -20,12 +20,28 @@ public class InactivityObject : Component
 
     public OnAnimCompleted? m_OnAnimationOver;
     public InactivityAnimation m_InactivityAnimation = InactivityAnimation.SHAKE_ANIMATION;
-    float m_NextInactivityPrompt;
-    bool m_IsPlaying;
+    ICarried? _thing;
     CarryingHint? _hand;
+    Vector3 _from;
+    Vector3 _to;
 
-    /// <summary>Waits a little before it asks: the thing may still slide in, and would stay where it was shaken.</summary>
-    protected override void OnEnabled() => m_NextInactivityPrompt = MathF.Max(m_NextInactivityPrompt, Time.Now + FIRST_WAIT_DELAY);
+    /// <summary>Whether a hand could take it now.</summary>
+    public bool IsUseful => m_InactivityAnimation != InactivityAnimation.NONE && _thing.HasWay(out _from, out _to);
+
+    protected override bool IsWanted => IsOffered || ReferenceEquals(InactivityManager.Instance.Chosen, this);
+    protected override float FirstWait => IsOffered ? FIRST_WAIT_DELAY : 0;
+    protected override float ShownTime => CarryingHint.Duration;
+    protected override float RestTime => INACTIVITY_DELAY - CarryingHint.Duration;
+
+    protected override void OnWake() => _thing = Get<ICarried>();
+
+    protected override void OnEnabled() => InactivityManager.Instance.AddInactivityObject(Owner);
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        InactivityManager.Instance.RemoveInactivityObject(Owner);
+    }
 
     public void InitInactivityObject(InactivityAnimation animType)
     {
@@ -33,58 +49,44 @@ public class InactivityObject : Component
         StartInactivityAnimation();
     }
 
+    /// <summary>On its own, whatever the others do.</summary>
     public void StartInactivityAnimation()
     {
-        m_NextInactivityPrompt = Time.Now + FIRST_WAIT_DELAY;
-        m_IsPlaying = true;
+        IsOffered = true;
+        BeginAnew();
     }
 
-    /// <summary>Lets another thing ask next; the hand at this one goes on.</summary>
-    public void Rest() => m_IsPlaying = false;
-
-    /// <summary>Only its own: the thing may just be carried somewhere, and who carries it waits for the end.</summary>
     public void StopAnimation()
     {
-        m_NextInactivityPrompt = Time.Now + FIRST_WAIT_DELAY;
-        m_IsPlaying = false;
+        IsOffered = false;
+        BeginAnew();
+    }
+
+    protected override void Appear()
+    {
+        _hand ??= CarryingHint.MakeFor(Owner);
+        PlayCurrentAnimation();
+    }
+
+    protected override void Move(float time)
+    {
+        if (IsUseful)
+            _hand.Live?.Show(_from, _to, time);
+    }
+
+    /// <summary>Only its own movement ends: the thing may just be carried somewhere, and who carries it waits for the end.</summary>
+    protected override void Disappear()
+    {
         Tweens.Kill(this);
         _hand.Live?.Hide();
     }
 
-    protected override void OnFixedStep()
-    {
-        if (Hand.IsBusy)
-            m_NextInactivityPrompt = MathF.Max(m_NextInactivityPrompt, Time.Now + INACTIVITY_DELAY);
-        if (
-            !m_IsPlaying
-            || m_InactivityAnimation == InactivityAnimation.NONE
-            || Time.Now <= m_NextInactivityPrompt
-            || PauseManager.Instance.IsPaused
-        )
-            return;
-        m_NextInactivityPrompt = Time.Now + INACTIVITY_DELAY;
-        PlayCurrentAnimation();
-    }
-
     public void PlayCurrentAnimation()
     {
-        ShowWay();
         if (m_InactivityAnimation == InactivityAnimation.PULSE_ANIMATION)
             PulseAnimation(ANIMATION_DURATION);
         else if (m_InactivityAnimation == InactivityAnimation.SHAKE_ANIMATION)
             ShakeAnimation(ANIMATION_DURATION);
-    }
-
-    void ShowWay()
-    {
-        if (Get<ICarried>() is not { } carried || !carried.TryFindWay(out var from, out var to))
-            return;
-        if (
-            _hand == null
-            && (_hand = RecipeAssetsLoader.LoadAssetItem<CarryingHint>(CarryingHint.TemplateName, CarryingHint.TemplateFolder)) != null
-        )
-            _hand.Owner.MoveUnder(Owner);
-        _hand.Live?.Show(from, to);
     }
 
     public void ShakeAnimation(float duration) =>
@@ -102,6 +104,4 @@ public class InactivityObject : Component
             .Done(OnAnimationCompleted);
 
     public void OnAnimationCompleted() => m_OnAnimationOver?.Invoke();
-
-    protected override void OnDestroyed() => m_NextInactivityPrompt = 0;
 }

@@ -9,30 +9,30 @@ public class LineHintAnimation : HintAnimation
     public Transform? m_ArrowTail;
     public Transform? m_EndPosition;
 
-    public override void ShowItems()
-    {
-        base.ShowItems();
-        m_Arrow.Live?.Owner.Active = true;
-    }
+    bool IsAcross => m_DiagonalLine || m_HorizontalLine;
+    bool IsUp => m_DiagonalLine || !m_HorizontalLine;
+
+    public override void ShowItems() => m_Arrow.Live?.Owner.Active = true;
 
     public override void HideItems() => m_Arrow.Live?.Owner.Active = false;
 
     public override void UpdateAnimation()
     {
-        base.UpdateAnimation();
-        if (m_Arrow == null || m_ArrowTail == null || m_EndPosition == null || m_ArrowTail.Parent is not { } tail)
+        if (m_Arrow == null || m_EndPosition == null)
             return;
-        float p = m_AnimTimer / m_AnimationDuration;
-        float q = 1 - p;
-        var end = m_EndPosition.LocalPosition;
-        bool across = m_DiagonalLine || m_HorizontalLine;
-        bool up = m_DiagonalLine || !m_HorizontalLine;
-        tail.LocalScale = m_DiagonalLine ? Vector3.One : new Vector3(across ? p : 1, up ? p : 1, 1);
-        if (m_ArrowTail.Get<Renderer>()?.OwnMaterial is { } material)
-        {
-            material.MainScale = new Vector2(across ? p : 1, up ? p : 1);
-            material.MainOffset = new Vector2(across ? q : 0, up ? q : 0);
-        }
-        m_Arrow.LocalPosition = new Vector3(across ? p * end.X : 0, up ? p * end.Y : 0);
+        float share = m_AnimTimer / m_AnimationDuration;
+        var way = m_EndPosition.LocalPosition * share;
+        m_Arrow.LocalPosition = new Vector3(IsAcross ? way.X : 0, IsUp ? way.Y : 0);
+        if (m_ArrowTail.Live is { Parent: { } line } tail)
+            Grow(line, tail, share);
+    }
+
+    void Grow(Transform line, Transform tail, float share)
+    {
+        line.LocalScale = m_DiagonalLine ? Vector3.One : new Vector3(IsAcross ? share : 1, IsUp ? share : 1, 1);
+        if (tail.Get<Renderer>()?.OwnMaterial is not { } material)
+            return;
+        material.MainScale = new Vector2(IsAcross ? share : 1, IsUp ? share : 1);
+        material.MainOffset = new Vector2(IsAcross ? 1 - share : 0, IsUp ? 1 - share : 0);
     }
 }

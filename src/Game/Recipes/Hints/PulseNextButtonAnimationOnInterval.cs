@@ -5,67 +5,24 @@ public class PulseNextButtonAnimationOnInterval : BakingPulseNextButtonAnimation
 {
     public const float DEFAULT_INTERVAL = 10;
     public const float DEFAULT_PULSE_LENGTH = 2;
-    const float AtRest = 0.01f;
+    const float HalfBreath = MathF.PI / PULSE_SIN_VELOCITY;
 
     public SoundClip? m_PulsingSFX;
     public float m_TimeBetweenPulses = DEFAULT_INTERVAL;
     public float m_PulseLength = DEFAULT_PULSE_LENGTH;
-    float m_InactivityTimer;
-    float m_PulseTimer;
 
-    protected override void OnStart()
+    protected override float FirstWait => m_TimeBetweenPulses;
+
+    /// <summary>Until it has its own size again.</summary>
+    protected override float ShownTime => MathF.Ceiling(m_PulseLength / HalfBreath) * HalfBreath;
+
+    protected override float RestTime => m_TimeBetweenPulses;
+
+    public virtual void Reset() => BeginAnew();
+
+    protected override void Appear()
     {
-        if (TouchManager.IsInstanceNull)
-            return;
-        TouchManager.Instance.OnTouchBegan += OnTouchReceived;
-        TouchManager.Instance.OnTouchMoved += OnTouchReceived;
-    }
-
-    protected override void OnDestroyed()
-    {
-        if (!TouchManager.IsInstanceNull)
-        {
-            TouchManager.Instance.OnTouchBegan -= OnTouchReceived;
-            TouchManager.Instance.OnTouchMoved -= OnTouchReceived;
-        }
-        base.OnDestroyed();
-    }
-
-    public void OnTouchReceived(TouchEvent touchEvent) => Reset();
-
-    /// <summary>A hidden button begins anew when it is shown.</summary>
-    protected override void OnDisabled() => Reset();
-
-    public virtual void Reset()
-    {
-        StopPulsing();
-        m_InactivityTimer = 0;
-        m_PulseTimer = 0;
-    }
-
-    public override void StartPulsing()
-    {
-        base.StartPulsing();
         if (m_PulsingSFX != null)
             AudioManager.Instance?.PlaySFX(m_PulsingSFX);
-    }
-
-    protected override void OnFrame()
-    {
-        base.OnFrame();
-        if (PauseManager.Instance.IsPaused)
-            return;
-        if (!m_IsPulsing)
-        {
-            if (Hand.IsBusy || (m_InactivityTimer += Time.Delta) < m_TimeBetweenPulses)
-                return;
-            m_InactivityTimer = 0;
-            StartPulsing();
-        }
-        else if ((m_PulseTimer += Time.Delta) >= m_PulseLength && Vector3.Distance(Transform.LocalScale, m_InitialScale) <= AtRest)
-        {
-            StopPulsing();
-            m_PulseTimer = 0;
-        }
     }
 }

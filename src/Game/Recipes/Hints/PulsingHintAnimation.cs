@@ -14,7 +14,6 @@ public class PulsingHintAnimation : HintAnimation
 
     public override void ShowItems()
     {
-        base.ShowItems();
         if (m_Animation == null)
             return;
         m_Animation.Owner.Active = true;
@@ -23,7 +22,6 @@ public class PulsingHintAnimation : HintAnimation
 
     public override void HideItems()
     {
-        base.HideItems();
         if (m_Animation == null)
             return;
         m_Animation.Stop();

@@ -1,7 +1,7 @@
 namespace Corvel.QZB.Hints;
 
 /// <summary>Tilt, then touch, then again.</summary>
-public class TiltHintObject : Component
+public class TiltHintObject : Help
 {
     public enum Step
     {
@@ -23,8 +23,9 @@ public class TiltHintObject : Component
     [Authored]
     float _pauseLength = 1;
 
-    float _time;
-    Step _currentStep;
+    protected override bool IsWanted => true;
+    protected override float FirstWait => 0;
+    protected override float ShownTime => TiltHintDuration + TouchHintDuration + 2 * _pauseLength;
 
     protected override void OnStart()
     {
@@ -32,26 +33,24 @@ public class TiltHintObject : Component
             _tiltHintAnimation.Transform.Position = _touchHintAnimation.Transform.LocalPosition;
     }
 
-    protected override void OnEnabled() => Go(Step.TiltHint);
+    protected override void Appear() { }
 
-    void Go(Step step)
+    protected override void Disappear() => Show(Step.SecondPause);
+
+    protected override void Move(float time)
     {
-        _currentStep = step;
-        _time = 0;
-        _tiltHintAnimation.Live?.Active = step == Step.TiltHint;
-        _touchHintAnimation.Live?.Active = step == Step.TouchHint;
+        float touchFrom = TiltHintDuration + _pauseLength;
+        Show(
+            time < TiltHintDuration ? Step.TiltHint
+            : time < touchFrom ? Step.FirstPause
+            : time < touchFrom + TouchHintDuration ? Step.TouchHint
+            : Step.SecondPause
+        );
     }
 
-    protected override void OnFrame()
+    void Show(Step step)
     {
-        _time += Time.Delta;
-        float length = _currentStep switch
-        {
-            Step.TiltHint => TiltHintDuration,
-            Step.TouchHint => TouchHintDuration,
-            _ => _pauseLength,
-        };
-        if (_time >= length)
-            Go((Step)(((int)_currentStep + 1) % 4));
+        _tiltHintAnimation.Live?.Active = step == Step.TiltHint;
+        _touchHintAnimation.Live?.Active = step == Step.TouchHint;
     }
 }

@@ -1,7 +1,7 @@
 namespace Corvel.QZB.Hints;
 
 /// <summary>Plays a movement again and again while nothing happens.</summary>
-public class TimedHint : Component
+public class TimedHint : Help
 {
     public enum Step
     {
@@ -25,55 +25,31 @@ public class TimedHint : Component
     [Authored]
     string _animationName = "";
 
-    Step _step;
-    float _time;
+    protected override float FirstWait => _firstWaitDelay;
+    protected override float ShownTime => _animationDuration;
+    protected override float RestTime => _inactivityDelay;
 
-    protected override void OnStart()
-    {
-        if (_step == Step.Idle)
-            Stop();
-    }
+    protected override void OnWake() => Disappear();
 
-    void Show(bool visible) => _animator.Live?.Owner.Active = visible;
+    protected override void Appear() => Play();
 
-    public void Stop()
-    {
-        Show(false);
-        _step = Step.Idle;
-        _time = 0;
-    }
+    protected override void Disappear() => _animator.Live?.Owner.Active = false;
+
+    public void Enable() => IsOffered = true;
 
     public void Disable() => Stop();
 
-    public void Enable()
+    public void Stop()
     {
-        Show(true);
-        _step = Step.FirstHint;
-        _time = 0;
+        IsOffered = false;
+        BeginAnew();
     }
 
     public void Play()
     {
-        Show(true);
-        _animator.Live?.Play(_animationName, 0, 0);
-    }
-
-    protected override void OnFrame()
-    {
-        if (_step == Step.Idle)
+        if (_animator == null)
             return;
-        if (Hand.IsBusy)
-        {
-            Show(false);
-            (_step, _time) = (Step.FirstHint, 0);
-            return;
-        }
-        _time += Time.Delta;
-        float wait = _step == Step.FirstHint ? _firstWaitDelay : _inactivityDelay + _animationDuration;
-        if (_time < wait)
-            return;
-        Play();
-        _step = Step.HintPlaying;
-        _time = _time - wait;
+        _animator.Owner.Active = true;
+        _animator.Play(_animationName, 0, 0);
     }
 }

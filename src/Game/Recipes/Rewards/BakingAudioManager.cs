@@ -97,7 +97,12 @@ namespace Corvel.QZB
             _randomSFXEnd = After(clip.Length, BakingSFXOver);
         }
 
-        void BakingSFXOver() => m_SFXCompleteDelegate?.Invoke();
+        /// <summary>Who is gone while it held its tool would begin one sound after the other for good.</summary>
+        void BakingSFXOver()
+        {
+            if (m_SFXCompleteDelegate is { Target: not Component { IsDestroyed: true } } next)
+                next();
+        }
 
         /// <summary>Only the chain: a bell that rings meanwhile rings on, and the next chain is called once for each of its sounds.</summary>
         public void StopRandomSFX()

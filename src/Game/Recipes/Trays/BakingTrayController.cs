@@ -38,9 +38,11 @@ public class BakingTrayController : ItemManager
     public BakingTrayDataController? m_TrayDataController;
     eState m_CurrentState;
     IBakingTrayListener? m_TrayListener;
-    float m_PulseTimer;
+    Func<bool>? _isAwaited;
+    bool _isUsed;
+    Hesitation _hesitation;
+    int _turn;
     public float m_TimeBetweenPulse = DEFAULT_TIME_BETWEEN_PULSE;
-    bool m_ShouldPulse;
     public BakingPulseHint? m_TrayPulse;
     public float m_MinScrollFactorOnStart = DEFAULT_MIN_START_SCROLL_SPEED_FACTOR;
     public float m_MaxScrollFactorOnStart = DEFAULT_MAX_START_SCROLL_SPEED_FACTOR;
@@ -165,7 +167,6 @@ public class BakingTrayController : ItemManager
     {
         if (m_CurrentState != eState.OPENED)
         {
-            StopGenericPulsing();
             m_CurrentState = eState.OPENED;
             SetTouchBlockerActive(false);
             if (m_UIPanel is { IsHidden: true } panel)
@@ -181,7 +182,6 @@ public class BakingTrayController : ItemManager
     {
         if (m_CurrentState == eState.CLOSED)
             return;
-        StopGenericPulsing();
         m_CurrentState = eState.CLOSED;
         SetTouchBlockerActive(true);
         if (m_UIPanel is { IsHidden: false } panel)
@@ -204,31 +204,37 @@ public class BakingTrayController : ItemManager
     protected virtual void OnTrayOpened()
     {
         m_OnTrayOpenEvent?.Invoke();
-        StartRandomPulse();
     }
 
     protected virtual void OnTrayClosed()
     {
         m_OnTrayCloseEvent?.Invoke();
-        m_ShouldPulse = false;
     }
+
+    /// <summary>Its things call, one after the other, while the question says so; without one, until something is taken.</summary>
+    public void InviteWhile(Func<bool>? isAwaited)
+    {
+        (_isAwaited, _isUsed) = (isAwaited, false);
+        ShouldRandomPulse = true;
+    }
+
+    bool IsInviting => m_CurrentState == eState.OPENED && (ShouldRandomPulse || ShouldPulseTray) && (_isAwaited?.Invoke() ?? !_isUsed);
 
     protected override void OnFrame()
     {
-        if (!m_ShouldPulse || PauseManager.Instance.IsPaused || (m_PulseTimer += Time.Delta) < m_TimeBetweenPulse)
+        int turn = (int)(_hesitation.Measure(IsInviting) / m_TimeBetweenPulse);
+        if (turn == _turn)
             return;
-        m_PulseTimer -= m_TimeBetweenPulse;
-        if (ShouldRandomPulse)
+        _turn = turn;
+        if (turn == 0)
+            StopPulsingItems(false, false, null);
+        else if (ShouldRandomPulse)
             PulseRandomItem();
-        else if (ShouldPulseTray)
+        else
             PulseTray();
     }
 
-    public virtual void StartRandomPulse()
-    {
-        m_PulseTimer = 0;
-        m_ShouldPulse = true;
-    }
+    public virtual void StartRandomPulse() => InviteWhile(null);
 
     public virtual void PulseRandomItem() => m_TrayDataController.Live?.PulseRandomItem();
 
@@ -239,7 +245,6 @@ public class BakingTrayController : ItemManager
     public virtual void StopPulsingItems(bool forceStop, bool tapInput, ItemContainer? itemContainer)
     {
         m_TrayDataController.Live?.StopPulsingItems(forceStop, tapInput, itemContainer == null ? null : itemContainer.Item);
-        m_ShouldPulse = false;
     }
 
     public virtual void StopGenericPulsing()
@@ -305,41 +310,29 @@ public class BakingTrayController : ItemManager
 
     protected override void OnItemTouchTap(ItemContainer container)
     {
-        if (ShouldRandomPulse || ShouldPulseTray)
-            StopPulsingItems(false, false, null);
-        if (m_TrayListener is not null)
-        {
-            Take(container);
-            m_TrayListener.OnItemTouchTap(container);
-            StopPulsingItems(false, true, container);
-        }
-        StopGenericPulsing();
+        if (m_TrayListener is null)
+            return;
+        Take(container);
+        m_TrayListener.OnItemTouchTap(container);
     }
 
     protected override void OnItemTouchDrag(ItemContainer container)
     {
         m_TrayDataController.Live?.RefreshAssetClipping(container.Owner, false);
-        if (m_TrayListener is not null)
-        {
-            m_TrayListener.OnItemTouchDrag(container);
-            StopPulsingItems(false, false, container);
-        }
-        StopGenericPulsing();
+        m_TrayListener?.OnItemTouchDrag(container);
     }
 
     protected override void OnItemTouchDrop(ItemContainer container)
     {
-        if (m_TrayListener is not null)
-        {
-            Take(container);
-            m_TrayListener.OnItemTouchDrop(container);
-            StopPulsingItems(false, false, container);
-        }
-        StopGenericPulsing();
+        if (m_TrayListener is null)
+            return;
+        Take(container);
+        m_TrayListener.OnItemTouchDrop(container);
     }
 
     void Take(ItemContainer container)
     {
+        _isUsed = true;
         if (m_DropSFX != null)
             AudioManager.Instance?.PlaySFX(m_DropSFX);
         HighlightItem(container.ItemID ?? "");

@@ -254,20 +254,22 @@ public class BakingTrayDataController : Component
         return tray.IsVertical ? at.Y <= begin.Position.Y && at.Y >= end.Position.Y : at.X >= begin.Position.X && at.X <= end.Position.X;
     }
 
-    /// <summary>One that the child can take without scrolling.</summary>
-    public ScrollDataItem? FindVisibleItem()
+    public ScrollDataItem? FindFirstVisibleItem() => m_ScrollData.Live?.ComponentList.Find(IsScrollDataVisible);
+
+    /// <summary>One that the child can take without scrolling, and has not.</summary>
+    ScrollDataItem? FindVisibleItem()
     {
         _visible.Clear();
         if (m_ScrollData != null)
             foreach (var item in m_ScrollData.ComponentList)
-                if (IsScrollDataVisible(item))
+                if (item.ItemID != m_ScrollData.HighlightedItemId && IsScrollDataVisible(item))
                     _visible.Add(item);
         return _visible.Count == 0 ? null : _visible[Random.Range(0, _visible.Count)];
     }
 
     public virtual void PulseRandomItem()
     {
-        if (m_ScrollData != null && string.IsNullOrEmpty(m_ScrollData.HighlightedItemId) && FindVisibleItem() is { } item)
+        if (FindVisibleItem() is { } item)
             PulseItem(item.ItemID, true);
     }
 

@@ -36,9 +36,7 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
     {
         if (m_RecipeStep!.IsEnough)
             ShowNextButton();
-        OfferTray();
-        if (m_RecipeStep.AddedItems.Count > 0)
-            m_TrayController.Live?.ShouldRandomPulse = !m_RecipeStep.IsEnough;
+        OfferTray(() => m_SelectedIngredientObject == null && (m_RecipeStep.AddedItems.Count == 0 || !m_RecipeStep.IsEnough));
         ResumePrompt();
     }
 
@@ -74,6 +72,10 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
         }
         _goesIn = isInBowl;
         Choose(container.ItemID);
+        if (m_SelectedIngredientObject is not { IsDestroyed: false } chosen || chosen.IngredientType != container.ItemID)
+            return;
+        chosen.Transform.Position = container.Transform.Position.WithZ(chosen.Transform.Position.Z); // it goes on from the finger
+        Moves.Appear((chosen.TouchableObject ?? (Component)chosen).Owner);
     }
 
     protected void Choose(string? item)
@@ -153,13 +155,14 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
         }
     }
 
+    /// <summary>For a hand that carries it in.</summary>
+    protected bool IsThingWaiting() => m_SelectedIngredientObject.Live?.TryFindWay(out _, out _) == true;
+
     protected virtual void OnIngredientDisplayed(IngredientObject thing)
     {
         if (!ReferenceEquals(thing, m_SelectedIngredientObject))
             return;
         SendEvent(EVENT_ON_ITEM_CHOSEN, thing);
-        InactivityManager.Instance.AddInactivityObject(thing.Owner);
-        InactivityManager.Instance.StartInactivityObject();
         thing.IsActive = true;
         if (m_RecipeStep!.RemoveUsedFromScrollData)
             UpdateHiddenScrollDataItems();
@@ -170,7 +173,6 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
 
     protected override void OnIngredientAnimationOver(IngredientObject thing)
     {
-        InactivityManager.Instance.RemoveInactivityObject(thing.Owner);
         m_ItemPositionner.Live?.HideSingleItem(thing);
     }
 

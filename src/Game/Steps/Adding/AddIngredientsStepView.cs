@@ -155,9 +155,6 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
 
     protected override void OnDisplayCompleted()
     {
-        InactivityManager.Instance.ClearList();
-        foreach (var thing in m_IngredientObjects)
-            InactivityManager.Instance.AddInactivityObject(thing.Owner);
         Prompt(Adding);
         base.OnDisplayCompleted();
     }
@@ -202,7 +199,6 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
 
     protected virtual void InitIngredients()
     {
-        InactivityManager.Instance.StartInactivityObject();
         SetIngredientsActive(true);
         foreach (var thing in m_IngredientObjects)
             if (thing.m_MoveToAnchorOnStart)
@@ -214,7 +210,6 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
         thing.IsActive = false;
         thing.MoveToAnchorPosition(m_Bowl?.m_AddIngredientAnchor);
         Listen(thing, true);
-        InactivityManager.Instance.StopAllInactivityObjects();
     }
 
     protected virtual void SetIngredientsActive(bool active)
@@ -264,7 +259,6 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
                 Listen(thing, true);
                 if (thing.TouchableObject is { IsUniqueSelectable: true })
                     OnUniqueIngredientObjectDragged(thing);
-                InactivityManager.Instance.StopAllInactivityObjects();
                 break;
             case IngredientObject.eIngredientObjectEvent.DRAG_SUCCESSFUL:
                 OnOverBowl(thing);
@@ -342,13 +336,11 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
     {
         if (!_ingredientObjectsHidden.Contains(thing))
             _ingredientObjectsHidden.Add(thing);
-        InactivityManager.Instance.RemoveInactivityObject(thing.Owner);
         if (m_RecipeStep is { UseOnlyOneIngredientOfMany: true } || _ingredientObjectsHidden.Count >= m_IngredientObjects.Count)
         {
             OnStepFinish();
             return;
         }
-        InactivityManager.Instance.StartInactivityObject();
         m_ItemPositionner.Live?.HideSingleItem(thing);
         ResumePrompt();
     }

@@ -62,8 +62,6 @@ public class AddMultipleIngredientsStepView : AddIngredientsStepView
                 else
                     MakeAvailable(other);
         }
-        foreach (var waiting in _objectsOverBowl)
-            waiting.m_HintAnimation.Live?.StopAnimation();
     }
 
     protected virtual void OnBackToIdle(IngredientObject thing)

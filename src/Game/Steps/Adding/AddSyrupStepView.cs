@@ -20,6 +20,10 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener
     SyrupBottleIngredientObject? _selectedSyrup;
     SyrupHandler? _syrupHandler;
 
+    /// <summary>A bottle that hangs over the glass asks for taps, not for a syrup.</summary>
+    protected override bool IsAtWork => _selectedSyrup is { IsDestroyed: false, IsAwaitingTaps: true };
+    protected override bool IsPartlyDone => IsAtWork;
+
     protected override void OnDestroyed()
     {
         _selectedSyrup.Live?.UnregisterObserver(this);
@@ -34,7 +38,6 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener
     protected override void LoadStep()
     {
         base.LoadStep();
-        InactivityManager.Instance.ClearList();
         FindDish();
         if (_dish != null && _bowlAnchor != null)
             RegisterRecipeItem(_dish, _bowlAnchor);
@@ -88,7 +91,6 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener
 
     void OnSyrupSet(SyrupBottleIngredientObject bottle)
     {
-        InactivityManager.Instance.StartInactivityObject();
         if (_syrupHandler != null)
             _syrupHandler.AnimationDone -= OnSyrupAnimationDone;
         HideBottle();
@@ -105,7 +107,6 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener
     {
         if (_selectedSyrup is not { IsDestroyed: false } bottle)
             return;
-        bottle.DisableTapHint();
         m_ItemPositionner.Live?.HideSingleItem(bottle);
         bottle.IsActive = false;
         _selectedSyrup = null;
@@ -121,21 +122,12 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener
         else if (argument is RecipeItem.eItemState.HIDDEN)
             UnloadBottle(bottle);
         else if (argument is RecipeItem.eItemState.DISPLAYED)
-            OnBottleDisplayed(bottle);
-    }
-
-    void OnBottleDisplayed(SyrupBottleIngredientObject bottle)
-    {
-        InactivityManager.Instance.AddInactivityObject(bottle.Owner);
-        InactivityManager.Instance.StartInactivityObject();
-        bottle.IsActive = true;
-        bottle.EnableTapHint();
+            bottle.IsActive = true;
     }
 
     void UnloadBottle(SyrupBottleIngredientObject bottle)
     {
         bottle.UnregisterObserver(this);
-        InactivityManager.Instance.RemoveInactivityObject(bottle.Owner);
         UnregisterRecipeItem(bottle);
         Destroy(bottle.Owner);
     }

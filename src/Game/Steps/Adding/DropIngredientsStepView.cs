@@ -1,20 +1,16 @@
-using Corvel.Animations.Interpolation;
-
 namespace Corvel.QZB;
 
 /// <summary>The child watches: an ingredient rains onto the dish, and when all of it is down the step is over. What was made in a bowl comes out of it.</summary>
 public class DropIngredientsStepView<T> : RecipeStepView<T>
     where T : DropIngredientsRecipeStep
 {
-    const float TimeToStand = 0.1f;
-    const float TimeToLift = 0.5f;
-    const float TimeToEmpty = 1.6f;
+    const float TimeToTilt = 0.32f;
+    const float TimeToEmpty = 0.45f;
 
     protected DroppableIngredient? _droppableIngredient;
     protected string _currentIngredient = "";
     bool _isLanding;
     Bowl? _bowl;
-    InterpolationAnimation? _move;
 
     DropIngredientsSceneSetup? Setup => SceneSetup as DropIngredientsSceneSetup;
 
@@ -29,33 +25,33 @@ public class DropIngredientsStepView<T> : RecipeStepView<T>
         if (setup.DropTargetPosition is { } place && Dish is { } dish)
             RegisterRecipeItem(dish, place); // it stands there, unless the child has come back
         _bowl = RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(m_RecipeStep.RecipeStepBowl()) as Bowl;
-        if (_bowl != null && setup.BowlPlace is { } beside)
-            RegisterRecipeItem(_bowl, beside, false);
+        if (_bowl != null && (setup.PouringPlace ?? setup.BowlPlace) is { } above)
+            RegisterRecipeItem(_bowl, above.Position, _bowl.Transform.LocalScale, false, true);
     }
+
+    public override void StartOpeningSequence()
+    {
+        base.StartOpeningSequence();
+        if (Setup?.PouringPlace is not { } pouring)
+            return;
+        ShowShadow(false); // it is in the air
+        if (_bowl.Live is { } bowl)
+            Tweens.TurnLocally(bowl.Transform, pouring.LocalEuler, TimeToTilt).Ease(Ease.InOutQuad).With(this);
+    }
+
+    void ShowShadow(bool visible) => _bowl.Live?.m_Shadow.Live?.Owner.Active = visible;
 
     public override void OnViewOpened()
     {
         base.OnViewOpened();
-        if (Setup?.PouringPlace is not null && _bowl != null)
-            After(TimeToStand, LiftBowl);
-        else
-            DropIngredients();
+        DropIngredients();
     }
-
-    void LiftBowl()
-    {
-        _bowl!.m_Shadow.Live?.IsDragged = true;
-        MoveBowl(Setup!.PouringPlace!, _ => DropIngredients());
-    }
-
-    void MoveBowl(Transform place, InterpolationCompleteDelegate? there = null) =>
-        _move = Moves.Glide(_bowl!.Owner, place.Position, place.Euler, _bowl.Transform.LocalScale, TimeToLift, there);
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        _move.Live?.StopAnimation(false);
         _bowl.Live?.Transform.LocalEuler = default;
+        ShowShadow(true);
     }
 
     protected virtual DroppableIngredient? LoadDroppable(string ingredient) =>
@@ -106,7 +102,7 @@ public class DropIngredientsStepView<T> : RecipeStepView<T>
                 this
             )
             .Ease(Ease.Linear)
-            .Done(() => MoveBowl(Setup!.BowlPlace!));
+            .Done(() => m_ItemPositionner.Live?.HideSingleItem(bowl));
     }
 
     protected override void OnFrame()

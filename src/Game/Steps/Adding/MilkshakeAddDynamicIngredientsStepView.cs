@@ -7,7 +7,6 @@ public class MilkshakeAddDynamicIngredientsStepView<T> : AddDynamicIngredientsSt
     public const string BLENDER_TAG = "Blender";
 
     public bool m_TrayItemsHandleMultipleTouch = true;
-    protected HintAnimation? m_HintAnimation;
     int _flavoursLeftOut;
     bool _isUnderWay;
     string? _next;
@@ -21,11 +20,10 @@ public class MilkshakeAddDynamicIngredientsStepView<T> : AddDynamicIngredientsSt
     protected override void OnStepStarted()
     {
         base.OnStepStarted();
-        m_HintAnimation = RecipeManager
+        RecipeManager
             .Instance.GetRecipeItemFromCurrentStep(BLENDER_TAG)
             ?.Get<MilkshakeBlenderTransferController>()
-            ?.AddIceCreamHint;
-        m_HintAnimation.Live?.StopAnimation();
+            ?.AddIceCreamHint.Live?.ShowWhile(IsThingWaiting);
     }
 
     public override void OnNotify(ISubject subject, object? argument)
@@ -33,8 +31,6 @@ public class MilkshakeAddDynamicIngredientsStepView<T> : AddDynamicIngredientsSt
         base.OnNotify(subject, argument);
         if (argument is not IngredientObject.eIngredientObjectEvent what)
             return;
-        if (what == IngredientObject.eIngredientObjectEvent.DRAG_SUCCESSFUL && m_HintAnimation != null)
-            m_HintAnimation.StopAnimation();
         if (what is IngredientObject.eIngredientObjectEvent.DRAG_BEGAN or IngredientObject.eIngredientObjectEvent.DRAG_SUCCESSFUL)
             _isUnderWay = true;
         else if (what == IngredientObject.eIngredientObjectEvent.DRAG_RELEASE_OUTSIDE_TARGET_ZONE)
@@ -67,11 +63,7 @@ public class MilkshakeAddDynamicIngredientsStepView<T> : AddDynamicIngredientsSt
     protected void SwapIceCream(ItemContainer container)
     {
         if (m_SelectedIngredientObject is not { IsDestroyed: false } scoop || scoop.IngredientType == container.ItemID)
-        {
-            m_HintAnimation.Live?.StartAnimation();
             return;
-        }
-        InactivityManager.Instance.RemoveInactivityObject(scoop.Owner);
         TouchManager.Instance.CancelAllTouches();
         m_ItemPositionner.Live?.HideSingleItem(scoop);
         scoop.IsActive = false;

@@ -37,13 +37,7 @@ public class RiceTransferStepView<T> : AddIngredientsStepView<T>
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (subject is not IngredientObject || argument is not IngredientObject.eIngredientObjectEvent what)
-            return;
-        if (what == IngredientObject.eIngredientObjectEvent.DRAG_BEGAN)
-            InactivityManager.Instance.StopAllInactivityObjects();
-        else if (what == IngredientObject.eIngredientObjectEvent.DRAG_RELEASE_OUTSIDE_TARGET_ZONE)
-            InactivityManager.Instance.StartInactivityObject();
-        else if (what == IngredientObject.eIngredientObjectEvent.DRAG_SUCCESSFUL)
+        if (subject is IngredientObject && argument is IngredientObject.eIngredientObjectEvent.DRAG_SUCCESSFUL)
             AddIngredient();
     }
 

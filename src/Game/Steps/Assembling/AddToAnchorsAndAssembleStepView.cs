@@ -170,51 +170,31 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
         foreach (var part in parts)
             part.Reset();
         SetAssembleControllersActive(true);
-        SetHintActive(true);
+        AssembleParts.ShowWay(m_Hint, m_AssembleControllers);
         m_AssembledCount = m_AssembleControllers.Count(static part => part.IsAssembled);
         (m_Dessert as Sandwich)?.ResetCocktailPickHeightClippers();
     }
 
-    /// <summary>The arrow waits for something that can be pushed.</summary>
     protected override void OnDisplayCompleted()
     {
         base.OnDisplayCompleted();
         SetAssembleControllersActive(true);
-        SetHintActive(m_AssembleControllers.Count > 0 && AreAnchorsFull());
     }
 
     protected virtual void SetAssembleControllersActive(bool enabled) => AssembleParts.SetActive(m_AssembleControllers, enabled);
 
-    /// <summary>Parts, or what was put into them, may show their way themselves.</summary>
-    protected virtual void SetHintActive(bool enabled) =>
-        AssembleParts.ShowHint(
-            m_Hint,
-            enabled && !m_AssembleControllers.Exists(static p => p.m_HintAnimation != null || p.GetInChildren<HintAnimation>(true) != null)
-        );
-
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (subject is not AssembleController)
-            return;
-        if (argument is AssembleController.eAssemblingEvent.ASSEMBLED)
+        if (subject is AssembleController && argument is AssembleController.eAssemblingEvent.ASSEMBLED)
             OnAssembleControllerAssembled();
-        else if (argument is AssembleController.eAssemblingEvent.ASSEMBLING)
-            OnAssembleControllerAssembling();
-        else if (argument is AssembleController.eAssemblingEvent.RELEASED)
-            SetHintActive(true);
     }
-
-    protected virtual void OnAssembleControllerAssembling() => SetHintActive(false);
 
     protected virtual void OnAssembleControllerAssembled()
     {
         m_AssembledCount++;
         if (m_AssembledCount != m_AssembleControllers.Count)
-        {
-            SetHintActive(true);
             return;
-        }
         SendEvent(ASSEMBLE_COMPLETE, null);
         SetAssembleControllersActive(false);
         if (m_RecipeStep is not { TakeRecipePhoto: true })
@@ -242,7 +222,6 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
     protected override void OnPreviousStep()
     {
         ResetAssembling();
-        SetHintActive(false);
         base.OnPreviousStep();
     }
 

@@ -12,17 +12,12 @@ static class AssembleParts
             part.Live?.Enabled = enabled;
     }
 
-    public static void ShowHint(LineHintAnimation? hint, bool visible)
+    /// <summary>Shows what is left to be put on. Parts, or what was put into them, may do so themselves.</summary>
+    public static void ShowWay(LineHintAnimation? hint, List<AssembleController> parts)
     {
-        if (hint == null)
-            return;
-        if (visible)
-        {
-            hint.Owner.Active = true;
-            hint.StartAnimation();
-            return;
-        }
-        hint.StopAnimation();
-        hint.Owner.Active = false;
+        if (parts.Exists(static part => part.m_HintAnimation != null || part.GetInChildren<HintAnimation>(true) != null))
+            hint.Live?.StopAnimation();
+        else
+            hint.Live?.ShowWhile(() => parts.Exists(static part => part is { IsDestroyed: false, IsHandAwaited: true }));
     }
 }

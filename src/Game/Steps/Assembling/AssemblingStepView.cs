@@ -64,12 +64,10 @@ public class AssemblingStepView<T> : RecipeStepView<T>
             if (part.IsAssembled)
                 part.Reset(); // it was put on before, and is apart again
         SetAssembleControllersActive(true);
-        SetHintActive(true);
+        AssembleParts.ShowWay(m_Hint, m_AssembleControllers);
     }
 
     protected virtual void SetAssembleControllersActive(bool enabled) => AssembleParts.SetActive(m_AssembleControllers, enabled);
-
-    protected virtual void SetHintActive(bool enabled) => AssembleParts.ShowHint(m_Hint, enabled);
 
     protected override void OnStepStarted()
     {
@@ -89,11 +87,9 @@ public class AssemblingStepView<T> : RecipeStepView<T>
             OnAssembleControllerAssembled();
         else if (argument is AssembleController.eAssemblingEvent.ASSEMBLING)
             OnAssembleControllerAssembling();
-        else if (argument is AssembleController.eAssemblingEvent.RELEASED)
-            SetHintActive(true);
     }
 
-    protected virtual void OnAssembleControllerAssembling() => SetHintActive(false);
+    protected virtual void OnAssembleControllerAssembling() { }
 
     protected virtual void OnAssembleControllerAssembled()
     {

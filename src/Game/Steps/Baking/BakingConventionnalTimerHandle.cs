@@ -30,7 +30,6 @@ public class BakingConventionnalTimerHandle : Subject, ITouchable
     float m_TouchBeginHandleAngle;
     float m_TouchBeginFingerAngle;
     bool m_IsTouching;
-    bool m_IsPlayingCrankSFX;
 
     float HandleAngle
     {
@@ -60,7 +59,6 @@ public class BakingConventionnalTimerHandle : Subject, ITouchable
     {
         m_TouchableComponent = new TouchableComponent(this, true);
         m_TouchableComponent.RegisterTouchComponent(TouchPriority.Medium);
-        Hint(false);
     }
 
     protected override void OnDestroyed()
@@ -69,27 +67,15 @@ public class BakingConventionnalTimerHandle : Subject, ITouchable
         m_TouchableComponent?.Dispose();
         m_TouchableComponent = null;
         m_TimerHandleAsset = null;
-        if (m_SFXCrank != null && !AudioManager.IsInstanceNull)
-            AudioManager.Instance!.RemoveLoopingSFX(CrankingTag);
     }
 
     public void Init(float bakeDuration)
     {
         m_BakeAngle = KitchenTimer.Standard(KitchenTimer.AngleOf(bakeDuration));
-        Hint(true);
+        m_HintAnimation.Live?.ShowWhile(() => !m_IsTouching && m_NewAngle != m_BakeAngle);
     }
 
     public void End() => m_NewAngle = m_BakeAngle;
-
-    void Hint(bool shows)
-    {
-        if (m_HintAnimation == null)
-            return;
-        if (shows)
-            m_HintAnimation.StartAnimation();
-        else
-            m_HintAnimation.StopAnimation();
-    }
 
     void TurnTo(float angle)
     {
@@ -99,13 +85,10 @@ public class BakingConventionnalTimerHandle : Subject, ITouchable
 
     void Crank(bool sounds)
     {
-        if (m_SFXCrank == null || sounds == m_IsPlayingCrankSFX)
-            return;
-        m_IsPlayingCrankSFX = sounds;
         if (sounds)
-            AudioManager.Instance?.PlayLoopingSFX(CrankingTag, m_SFXCrank, 1, false);
+            this.StartLoop(CrankingTag, m_SFXCrank);
         else
-            AudioManager.Instance?.StopLoopingSFX(CrankingTag, false);
+            this.StopLoop(CrankingTag);
     }
 
     public bool OnTouchBegan(TouchEvent evt) => Take(TouchPoints.Of(evt));
@@ -129,7 +112,6 @@ public class BakingConventionnalTimerHandle : Subject, ITouchable
         )
             return false;
         m_IsTouching = true;
-        Hint(false);
         m_TouchBeginFingerAngle = KitchenTimer.Standard(GetAngle(finger) + HANDLE_ANGLE_ADJUSTMENT);
         TurnTo(m_TouchBeginFingerAngle);
         return true;
@@ -144,7 +126,6 @@ public class BakingConventionnalTimerHandle : Subject, ITouchable
     protected void Release()
     {
         m_IsTouching = false;
-        Hint(true);
         if (ReachesMark(HandleAngle) || ReachesMark(m_NewAngle))
             HandleAngle = m_BakeAngle;
         m_NewAngle = HandleAngle;

@@ -1,3 +1,4 @@
+using System.Collections;
 using Corvel.Flow.LoadingScreens;
 
 namespace Corvel.QZB;
@@ -10,20 +11,13 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T>
     public const float DESSERT_RESCALING_THRESHOLD = 0.9f;
     public const float WAIT_TIME_BEFORE_SHOWING_RESET_BUTTON = 1;
     public const string DraggingZone = "DraggingZone";
-    const float TimeToLook = 0.9f;
-    const float TimeInside = 0.3f; // of that
 
     protected TAppliance? m_SelectedAppliance;
     protected float m_ResetTimer;
     protected bool m_FailEventSent;
     SceneObject? _dishParent;
     Box? _dishSeenAt;
-    bool _isDishComing;
-    bool _isSuccessTold;
-    bool _isFailTold;
-    bool _hasDisplayStarted;
-    float _timeToLook;
-    float _timeInside;
+    string? _told;
 
     protected abstract RecipeItem? Dish { get; }
     protected abstract (string Tap, string Success, string Fail) Events { get; }
@@ -31,6 +25,9 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T>
     /// <summary>Hides how the spoiled dish is exchanged.</summary>
     protected virtual BakingFlash? Flash => null;
     protected virtual float TimeBeforeReset => WAIT_TIME_BEFORE_SHOWING_RESET_BUTTON;
+
+    /// <summary>At what has become of the dish, before it comes out.</summary>
+    protected virtual float TimeToLook => 0.3f;
 
     protected override void OnDestroyed()
     {
@@ -46,24 +43,17 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T>
 
     protected override void InitAppliance(ApplianceTool? appliance)
     {
+        bool isDishNew = _dishParent == null;
         if (appliance is TAppliance chosen)
             Install(chosen);
         base.InitAppliance(appliance);
-        OnItemDisplayStarted();
-        LetDishIn();
+        OnItemDisplayStarted(); // a step in which nothing slides in begins with its appliance
+        if (isDishNew && _dishParent != null)
+            m_SelectedAppliance?.Rack?.TakeIn(_dishSeenAt); // by now it looks as it will in there
         if (m_SelectedAppliance != null)
             return;
         Log.Error($"{Name} has nothing to heat with.", Owner);
         OnStepFinish();
-    }
-
-    /// <summary>A step in which nothing slides in begins with its appliance; what it does to the dish is done once.</summary>
-    protected override void OnItemDisplayStarted()
-    {
-        if (_hasDisplayStarted)
-            return;
-        _hasDisplayStarted = true;
-        base.OnItemDisplayStarted();
     }
 
     protected override void ReplaceAppliance(ApplianceTool? appliance)
@@ -74,6 +64,8 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T>
 
     void Install(TAppliance chosen)
     {
+        if (m_RecipeStep is { Appliances.Count: > 1 })
+            MeltingPicture.Hang(); // the room is there already, so the appliance can't come with it
         if (Dish is { IsDestroyed: false } dish && _dishParent != null)
             dish.Owner.MoveUnder(Owner);
         if (m_SelectedAppliance != null && !ReferenceEquals(m_SelectedAppliance, chosen))
@@ -100,7 +92,6 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T>
         if (_dishParent == null)
         {
             _dishParent = dish.Owner.Parent;
-            _isDishComing = true;
             if (dish is { Owner.ActiveInScene: true, ItemState: RecipeItem.eItemState.DISPLAYED })
                 _dishSeenAt = DishPlace.SeenBounds(dish.Owner);
         }
@@ -108,14 +99,6 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T>
             standIn.Owner.Active = true;
         m_SelectedAppliance!.Anchor(dish.Transform);
         dish.m_ItemState = RecipeItem.eItemState.DISPLAYED;
-    }
-
-    /// <summary>By now it looks as it will in there.</summary>
-    void LetDishIn()
-    {
-        if (_isDishComing)
-            m_SelectedAppliance?.Rack?.TakeIn(_dishSeenAt);
-        _isDishComing = false;
     }
 
     /// <summary>Too big a dish shrinks until it stands in its place.</summary>
@@ -138,8 +121,7 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T>
 
     void BeginTry()
     {
-        _isSuccessTold = _isFailTold = m_FailEventSent = false;
-        _timeToLook = _timeInside = 0;
+        (_told, m_FailEventSent) = (null, false);
         m_SelectedAppliance!.Init(Dish);
     }
 
@@ -158,38 +140,55 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T>
         else if (argument is PushButtonApplianceTool.ActionEvent.Tap)
             SendEvent(Events.Tap, m_SelectedAppliance);
         else if (argument is PushButtonApplianceTool.State.Success or PushButtonApplianceTool.State.Finished)
-            Tell(ref _isSuccessTold, Events.Success);
+            Tell(Events.Success);
         else if (argument is PushButtonApplianceTool.State.Fail or PushButtonApplianceTool.State.WaitingForReset)
-            Tell(ref _isFailTold, Events.Fail);
+            Tell(Events.Fail);
     }
 
     /// <summary>A quick appliance may be past the state before it tells of it, so two count for each end.</summary>
-    void Tell(ref bool isTold, string what)
+    void Tell(string what)
     {
-        if (isTold)
+        if (_told == what)
             return;
-        isTold = true;
+        _told = what;
         HideApplianceSelectionButton();
         SendEvent(what, null);
     }
 
-    /// <summary>Before it goes on, the child sees what has become of the dish.</summary>
     protected virtual void OnSuccess()
     {
-        _timeToLook = TimeToLook;
-        _timeInside = TimeInside;
         if (Dish is { IsDestroyed: false } dish)
             Moves.Cheer(dish.Transform, dish.Transform.Position.WithZ(1));
+        this.StartStoppableCoroutine(HandOver());
     }
 
-    /// <summary>The child takes the dish along, or what was baked in it. A tin stays behind.</summary>
-    protected virtual void Leave()
+    /// <summary>The child takes the dish out and along, or what was baked in it: then the tin stays behind.</summary>
+    IEnumerator HandOver()
     {
-        if (Dish is { IsDestroyed: false } dish && m_SelectedAppliance?.Rack is { HoldsFood: true } rack && ShowAhead(dish) is { } food)
-            rack.LiftOut(food.Owner).With(this).Done(OnNextStep);
-        else
-            OnNextStep();
+        yield return Wait.Seconds(TimeToLook);
+        if (m_SelectedAppliance.Live?.Rack is { } rack)
+        {
+            yield return rack.BringOut();
+            if (rack.HoldsFood && TakeFoodFromTin() is { } food)
+                yield return rack.LiftOut(food.Owner);
+        }
+        Leave();
     }
+
+    RecipeItem? TakeFoodFromTin()
+    {
+        if (
+            m_StepState != eStepState.PLAYING
+            || Dish is not { IsDestroyed: false } tin
+            || RecipeManager.Instance.FindFoodFrom(tin) is not { } food
+        )
+            return null;
+        ExecuteActions(RecipeAction.eActionTime.END);
+        (food.Owner.Active, food.m_ItemState) = (true, RecipeItem.eItemState.DISPLAYED);
+        return food;
+    }
+
+    protected virtual void Leave() => OnNextStep();
 
     protected virtual void OnFail()
     {
@@ -203,15 +202,9 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T>
         base.OnFrame();
         if (PauseManager.Instance.IsPaused)
             return;
-        if (IsOver(ref _timeInside))
-            m_SelectedAppliance.Live?.Rack?.BringOut();
-        if (IsOver(ref _timeToLook))
-            Leave();
-        if (IsOver(ref m_ResetTimer))
+        if (m_ResetTimer > 0 && (m_ResetTimer -= Time.Delta) <= 0)
             StartReset();
     }
-
-    static bool IsOver(ref float timer) => timer > 0 && (timer -= Time.Delta) <= 0;
 
     void StartReset()
     {

@@ -34,12 +34,6 @@ public class OvenConventionnal : ApplianceTool
                 sprite.Color = sprite.Color.WithAlpha(Numbers.Clamp01(heat));
     }
 
-    static void Loop(string tag, SoundClip? clip)
-    {
-        if (clip != null)
-            AudioManager.Instance?.PlayLoopingSFX(tag, clip, 1, false);
-    }
-
     static void Once(SoundClip? clip)
     {
         if (clip != null)
@@ -56,20 +50,14 @@ public class OvenConventionnal : ApplianceTool
     {
         base.OnDestroyed();
         m_BakeDessertAnchor = null;
-        if (AudioManager.IsInstanceNull)
-            return;
-        if (m_TickTockSFX != null)
-            AudioManager.Instance!.RemoveLoopingSFX(TickTockTag);
-        if (m_CookingSFXLoop != null)
-            AudioManager.Instance!.RemoveLoopingSFX(CookingTag);
     }
 
     public virtual void Init(float bakeDuration)
     {
         m_BakingConventionnalTimerVisual.Live?.Init(bakeDuration);
-        Loop(TickTockTag, m_TickTockSFX);
+        this.StartLoop(TickTockTag, m_TickTockSFX);
         Once(m_CookingSFX);
-        Loop(CookingTag, m_CookingSFXLoop);
+        this.StartLoop(CookingTag, m_CookingSFXLoop);
     }
 
     public virtual void UpdateRatio(float ratio)
@@ -84,10 +72,8 @@ public class OvenConventionnal : ApplianceTool
     {
         m_IsCoolingDown = true;
         m_CurrentHeat = 1;
-        if (m_TickTockSFX != null)
-            AudioManager.Instance?.StopLoopingSFX(TickTockTag, false);
-        if (m_CookingSFXLoop != null)
-            AudioManager.Instance?.StopLoopingSFX(CookingTag);
+        this.StopLoop(TickTockTag);
+        this.StopLoop(CookingTag, fadeOut: true);
         Once(m_DoneSFX);
     }
 

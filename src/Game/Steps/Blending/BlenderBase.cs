@@ -59,19 +59,26 @@ public abstract class BlenderBase : ApplianceTool
     protected eState m_CurrentState;
     protected Vector3 m_InitialPosition;
     protected BlenderContentController? m_BlenderController;
-    protected bool m_LoopSFXStarted;
+    bool _isEnabled;
 
     public eState CurrentState => m_CurrentState;
     protected bool IsBlending => m_CurrentState is eState.BLENDING or eState.BLENDING_ENOUGH;
 
     void Tell() => NotifyObservers(s_states[(int)m_CurrentState]);
 
+    /// <summary>Whether the child could run it now.</summary>
+    protected bool IsHandAwaited() => _isEnabled && m_CurrentState == eState.IDLE;
+
     protected override void OnWake() => m_InitialPosition = Transform.Position;
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        m_InactivityHint.Live?.ShowWhile(IsHandAwaited);
+    }
 
     protected override void OnDestroyed()
     {
-        StopShaking();
-        StopBlendingSound();
         base.OnDestroyed();
         m_BlenderController = null;
         m_ExplosionAnimation = null;
@@ -84,13 +91,13 @@ public abstract class BlenderBase : ApplianceTool
     {
         base.OnItemDisplayed();
         m_InitialPosition = Transform.Position;
-        ResetInactivityHint();
         Tell();
     }
 
     public override void EnableAppliance(bool enable)
     {
         base.EnableAppliance(enable);
+        _isEnabled = enable;
         string id = RecipeManager.Instance.GetCurrentRecipeStep()?.RecipeStepBowl() ?? "";
         if (id.Length == 0)
             Log.Error("Bowl ID is invalid.", this);
@@ -195,12 +202,7 @@ public abstract class BlenderBase : ApplianceTool
             return;
         m_CurrentState = eState.BLENDING;
         Tell();
-        StopInactivityHint();
-        if (m_LoopSFXBlendLoop == null || m_LoopSFXStarted)
-            return;
-        AudioManager.Instance?.RemoveLoopingSFX(BlendingTag); // it may still be running down from the last press
-        AudioManager.Instance?.PlayLoopingSFX(BlendingTag, m_LoopSFXBlendStart, m_LoopSFXBlendLoop, m_LoopSFXBlendEnd, 1, false);
-        m_LoopSFXStarted = true;
+        this.StartLoop(BlendingTag, m_LoopSFXBlendStart, m_LoopSFXBlendLoop, m_LoopSFXBlendEnd);
     }
 
     public virtual void OnStopBlend()
@@ -208,24 +210,8 @@ public abstract class BlenderBase : ApplianceTool
         if (m_CurrentState == eState.BLENDING_ENOUGH)
             OnBlendSuccess();
         else if (m_CurrentState == eState.BLENDING)
-        {
             m_CurrentState = eState.IDLE;
-            ResetInactivityHint();
-        }
-        StopBlendingSound();
-    }
-
-    void StopBlendingSound()
-    {
-        if (m_LoopSFXStarted && !AudioManager.IsInstanceNull)
-            AudioManager.Instance!.StopLoopingSFX(BlendingTag, false);
-        m_LoopSFXStarted = false;
-    }
-
-    static void StopShaking()
-    {
-        if (!AudioManager.IsInstanceNull && AudioManager.Instance!.IsLoopingSFXPlaying(SHAKING_SFX_TAG))
-            AudioManager.Instance.StopLoopingSFX(SHAKING_SFX_TAG);
+        this.StopLoop(BlendingTag);
     }
 
     protected virtual void OnBlendEnough()
@@ -235,14 +221,12 @@ public abstract class BlenderBase : ApplianceTool
             Moves.Pop(_enoughMark);
         if (_enoughSFX != null)
             AudioManager.Instance?.PlaySFX(_enoughSFX);
-        if (m_ShakingSFX != null)
-            AudioManager.Instance?.PlayLoopingSFX(SHAKING_SFX_TAG, m_ShakingSFX, 1, false);
+        this.StartLoop(SHAKING_SFX_TAG, m_ShakingSFX);
     }
 
     protected virtual void OnBlendSuccess()
     {
-        StopInactivityHint();
-        StopShaking();
+        this.StopLoop(SHAKING_SFX_TAG, fadeOut: true);
         _enoughMark.Live?.Active = false;
         m_CurrentState = eState.SUCCESS;
         Tell();
@@ -255,14 +239,13 @@ public abstract class BlenderBase : ApplianceTool
         EnableAppliance(false);
         Reset();
         m_CurrentState = eState.FAILED;
-        StopInactivityHint();
         PlayBlendingExplosionAnimation();
         m_BlenderController.Live?.PlayEndBlenderAnimation();
         OnBlendingFailed();
-        StopShaking();
+        this.StopLoop(SHAKING_SFX_TAG, fadeOut: true);
         if (m_ExplosionSFX != null)
             AudioManager.Instance?.PlaySFX(m_ExplosionSFX);
-        StopBlendingSound();
+        this.StopLoop(BlendingTag);
         Tell();
     }
 
@@ -323,10 +306,5 @@ public abstract class BlenderBase : ApplianceTool
     protected virtual void OnBlenderReset()
     {
         m_BlenderController.Live?.ResetBlendingStep();
-        ResetInactivityHint();
     }
-
-    protected virtual void ResetInactivityHint() => m_InactivityHint.Live?.Reset();
-
-    protected virtual void StopInactivityHint() => m_InactivityHint.Live?.StopAnimation();
 }

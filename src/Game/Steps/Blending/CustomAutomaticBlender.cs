@@ -27,7 +27,7 @@ public class CustomAutomaticBlender : AutomaticBlender
         m_SwitchingBlenders = false;
         blenderBladeAnimator = m_BlenderController?.Get<BlenderBladeAnimator>();
         if (enable && m_BlendingButton?.GetInChildren<CyclingAnimationHint>(true) is { PlayOnStart: true } hint)
-            hint.StartAnimation();
+            hint.ShowWhile(IsHandAwaited);
     }
 
     public override void OnNotify(ISubject subject, object? argument)

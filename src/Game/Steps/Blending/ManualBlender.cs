@@ -46,7 +46,8 @@ public class ManualBlender : BlenderBase
     {
         base.EnableAppliance(enable);
         m_CrankingBehaviour.Live?.SetEnable(enable);
-        PlayHint(enable);
+        if (enable)
+            PlayHint();
     }
 
     protected override (float, float) Durations()
@@ -54,21 +55,6 @@ public class ManualBlender : BlenderBase
         float enough = Configured("ManualBlenderDuration", 7);
         float tooMuch = Configured("ManualBlenderTimeOut", 12);
         return LowerDuration is { } lower ? (lower, tooMuch - (enough - lower)) : (enough, tooMuch);
-    }
-
-    public override void OnBlend()
-    {
-        if (m_CurrentState == eState.IDLE)
-            PlayHint(false);
-        base.OnBlend();
-    }
-
-    public override void OnStopBlend()
-    {
-        bool paused = m_CurrentState == eState.BLENDING;
-        base.OnStopBlend();
-        if (paused)
-            PlayHint(true);
     }
 
     public override void OnNotify(ISubject subject, object? argument)
@@ -118,18 +104,14 @@ public class ManualBlender : BlenderBase
         clip.Speed = forwards ? handleSpeed : -handleSpeed;
     }
 
-    public void PlayHint(bool play)
+    public void PlayHint()
     {
-        if (m_Hint == null && play)
-            m_Hint = RecipeAssetsLoader.LoadAssetItem<CircularHintAnimation>("CircularHint", "Hints/");
+        m_Hint ??= RecipeAssetsLoader.LoadAssetItem<CircularHintAnimation>("CircularHint", "Hints/");
         if (m_Hint == null)
             return;
         m_Hint.Owner.MoveUnder(Owner);
         if (m_CrankingBehaviour is { IsDestroyed: false, m_CenterPositionAnchor: { IsDestroyed: false } centre })
             m_Hint.Transform.Position = centre.Position;
-        if (play)
-            m_Hint.StartAnimation();
-        else
-            m_Hint.StopAnimation();
+        m_Hint.ShowWhile(IsHandAwaited);
     }
 }

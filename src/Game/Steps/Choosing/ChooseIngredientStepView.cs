@@ -102,21 +102,11 @@ public class ChooseIngredientStepView<T> : RecipeStepView<T>
         base.StartOpeningSequence();
     }
 
-    protected override void OnDisplayCompleted()
-    {
-        base.OnDisplayCompleted();
-        InactivityManager.Instance.ClearList();
-        foreach (var thing in m_IngredientObjects)
-            InactivityManager.Instance.AddInactivityObject(thing.Owner);
-    }
-
     protected override void OnStepStarted()
     {
         base.OnStepStarted();
         if (m_IngredientObjects.Count == 0)
             OnStepFinish(); // nothing to choose from
-        else
-            InactivityManager.Instance.StartInactivityObject();
     }
 
     // ---- choosing ----
@@ -135,7 +125,6 @@ public class ChooseIngredientStepView<T> : RecipeStepView<T>
             return;
         m_ChoosenIngredient = m_IngredientObjects[button.UIButtonID];
         Moves.Squash(m_ChoosenIngredient.Transform);
-        InactivityManager.Instance.StopAllInactivityObjects();
         OnNextStep();
     }
 

@@ -49,7 +49,7 @@ public class CuttingTool : ApplianceTool
     public float m_AutoCompleteRatio = 0.8f;
     public float m_AutoCompleteSlicingVelocity = AUTO_COMPLETE_SLICING_VELOCITY;
     public float m_BladeWidth;
-    protected bool m_IsPlayingSLicingSFX;
+    protected bool m_IsPlayingSLicingSFX => this.IsLooping(SlicingTag);
     protected bool m_IsSlicing;
     protected bool m_IsAutoCompleting;
     protected float m_CurrentRatio;
@@ -86,7 +86,6 @@ public class CuttingTool : ApplianceTool
     {
         base.OnStart();
         m_TouchableObject.Live?.IsDraggable = false; // it keeps to its line
-        InactivityManager.Instance.AddInactivityObject(Owner);
         if (m_UseSFXPerCut)
             m_SFXIterator = 1f / (m_SFXPerCut + 1);
         else
@@ -100,8 +99,6 @@ public class CuttingTool : ApplianceTool
     {
         base.OnDestroyed();
         m_TouchableObject = null;
-        if (m_SlicingLoopSFX != null && !AudioManager.IsInstanceNull)
-            AudioManager.Instance?.RemoveLoopingSFX(SlicingTag);
     }
 
     public virtual void StartSlicing(Transform target)
@@ -130,10 +127,6 @@ public class CuttingTool : ApplianceTool
     public override void EnableAppliance(bool enable)
     {
         base.EnableAppliance(enable);
-        if (enable)
-            InactivityManager.Instance.StartInactivityObject();
-        else
-            InactivityManager.Instance.StopAllInactivityObjects();
         m_TouchableObject.Live?.IsActive = enable;
     }
 
@@ -175,7 +168,6 @@ public class CuttingTool : ApplianceTool
 
     protected virtual void OnToolTouchBegan()
     {
-        DisableInactivityAnimation();
         _pullStart = Finger;
         _isPullJudged = false;
         BeginStroke(Finger);
@@ -240,7 +232,6 @@ public class CuttingTool : ApplianceTool
 
     protected virtual void OnToolTouchEnded()
     {
-        EnableInactivityAnimation(InactivityObject.InactivityAnimation.SHAKE_ANIMATION);
         StopSlicingSFX();
         // the blade may still be on its way there
         bool isMeant = m_CurrentTargetRatio >= m_AutoCompleteRatio || _comesFromOtherEnd || m_TouchableObject is { IsTapped: true };
@@ -294,7 +285,6 @@ public class CuttingTool : ApplianceTool
         m_IsSlicing = false;
         m_IsAutoCompleting = true;
         m_CurrentTargetRatio = 1;
-        DisableInactivityAnimation();
     }
 
     protected virtual void OnToolReachedTargetRatio()
@@ -331,19 +321,7 @@ public class CuttingTool : ApplianceTool
 
     protected virtual void OnToolMoved() { }
 
-    protected virtual void PlaySlicingSFX()
-    {
-        if (m_SlicingLoopSFX == null || m_IsPlayingSLicingSFX || AudioManager.Instance is not { } audio)
-            return;
-        m_IsPlayingSLicingSFX = true;
-        audio.PlayLoopingSFX(SlicingTag, m_SlicingLoopSFX, 1, false);
-    }
+    protected virtual void PlaySlicingSFX() => this.StartLoop(SlicingTag, m_SlicingLoopSFX);
 
-    protected virtual void StopSlicingSFX()
-    {
-        if (m_SlicingLoopSFX == null)
-            return;
-        m_IsPlayingSLicingSFX = false;
-        AudioManager.Instance?.StopLoopingSFX(SlicingTag, false);
-    }
+    protected virtual void StopSlicingSFX() => this.StopLoop(SlicingTag);
 }

@@ -22,7 +22,7 @@ public enum eCuttingIngredientState
 public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTrayListener
     where T : IngredientCuttingRecipeStep
 {
-    public const float WAITING_TIME_AFTER_CUTTING = 0.5f;
+    public const float WAITING_TIME_AFTER_CUTTING = 0.3f;
     protected const string Choose = "CHOOSE";
     protected const string Slice = "SLICE";
     protected const string IngredientSelected = StepEvents.IngredientSelected;
@@ -93,6 +93,19 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
         base.LoadStep();
         m_CuttingBoard = Setup?.m_CuttingBoard;
         m_Bowl = FindBowl();
+        if (!_isComingBack && RecipeManager.Instance.GetPreviousRecipeStep() is IngredientCuttingRecipeStep)
+            KeepBoard();
+    }
+
+    /// <summary>Between two steps that cut, board and knife stay where they are.</summary>
+    void KeepBoard()
+    {
+        if (m_CuttingBoard == null || Setup!.m_CuttingBoardAnchor is not { } place)
+            return;
+        m_CuttingBoard.Owner.Active = true;
+        m_CuttingBoard.Transform.Position = place.Position;
+        m_CuttingBoard.m_ItemState = RecipeItem.eItemState.DISPLAYED;
+        LayOnlyKnife();
     }
 
     protected virtual Bowl? FindBowl() =>
@@ -105,25 +118,14 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
         if (m_CuttingBoard != null && Setup!.m_CuttingBoardAnchor is { } boardPlace)
         {
             RegisterRecipeItem(m_CuttingBoard, boardPlace, false);
+            m_CuttingBoard.m_ShouldHideOnNextStep = RecipeManager.Instance.GetNextRecipeStep() is not IngredientCuttingRecipeStep;
             m_CuttingBoard.RegisterObserver(this);
-            ShareBoard(boardPlace);
-            LayOnlyKnife();
+            if (m_CuttingTool == null)
+                LayOnlyKnife();
         }
         if (m_Bowl != null && Setup?.m_BowlAnchor is { } beside)
             RegisterRecipeItem(m_Bowl, beside);
         base.StartOpeningSequence();
-    }
-
-    /// <summary>Between two steps that cut it stays where it is.</summary>
-    void ShareBoard(Transform place)
-    {
-        var recipe = RecipeManager.Instance;
-        m_CuttingBoard!.m_ShouldHideOnNextStep = recipe.GetNextRecipeStep() is not IngredientCuttingRecipeStep;
-        if (_isComingBack || recipe.GetPreviousRecipeStep() is not IngredientCuttingRecipeStep)
-            return;
-        m_CuttingBoard.Owner.Active = true;
-        m_CuttingBoard.Transform.Position = place.Position;
-        m_CuttingBoard.m_ItemState = RecipeItem.eItemState.DISPLAYED;
     }
 
     public override void OnViewOpened()
@@ -230,11 +232,8 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
         if (m_RecipeStep is not { } step)
             return;
         if (m_TrayController != null)
-        {
             UpdateHiddenScrollDataItems();
-            m_TrayController.OpenTray(true);
-            m_TrayController.ShouldRandomPulse = true; // opening has cleared it
-        }
+        OfferTray();
         if (step.AddedIngredients.Count == 0)
             HideNextButton();
         else

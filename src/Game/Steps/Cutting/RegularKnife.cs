@@ -24,13 +24,6 @@ public class RegularKnife : CuttingTool
             base.StopSlicingSFX();
     }
 
-    protected override void OnDisabled()
-    {
-        if (m_IsPlayingSLicingSFX && !AudioManager.IsInstanceNull)
-            base.StopSlicingSFX();
-        base.OnDisabled();
-    }
-
     protected override void StopSlicingSFX()
     {
         if (_stillFor >= SilentAfter)

@@ -6,7 +6,7 @@ public class TossedPieces : DroppableIngredient
     const float Gravity = 2500;
     const float ShortestFlight = 0.5f;
     const float LongestFlight = 0.95f;
-    const float TimeToLook = 0.25f;
+    const float TimeToLook = 0.1f;
     const float Depth = -30;
 
     readonly record struct Landing(float Time, CorvelSprite Picture);
@@ -69,8 +69,8 @@ public class TossedPieces : DroppableIngredient
 
     protected override void OnFrame()
     {
-        while (m_IsDropping && _landings.TryPeek(out var next) && next.Time <= m_Timer)
-            Land();
+        while (m_IsDropping && _landings.TryPeek(out var next) && next.Time <= m_Timer + Time.Delta)
+            Land(); // in the last picture of its flight
         base.OnFrame();
     }
 

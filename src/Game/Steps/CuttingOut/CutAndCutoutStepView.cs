@@ -203,15 +203,10 @@ public class CutAndCutoutStepView<T> : DynamicIngredientCuttingStepView<T>
             m_MovementController.RegisterObserver(this);
             m_MovementController.TouchController = m_CutoutTool.TouchController;
             m_MovementController.Reset();
-            m_CutoutTool.ToggleHint(true); // now it can be taken
         }
     }
 
-    protected void OnDraggedToCutoutAnchor()
-    {
-        m_CutoutTool.Live?.ToggleHint(false);
-        m_CurrentFruit.Live?.CutShape();
-    }
+    protected void OnDraggedToCutoutAnchor() => m_CurrentFruit.Live?.CutShape();
 
     protected void OnMovedBackToInitialAnchor() => m_DelayAfterCutoutTimer.Start(DELAY_AFTER_CUTOUT_DURATION);
 

@@ -16,17 +16,9 @@ public class CutAndCutoutTool : RecipeItem
             _picture.SwitchSprite(cutter);
     }
 
-    public void ToggleHint(bool isActive)
+    protected override void OnStart()
     {
-        if (m_Hint == null)
-            return;
-        if (isActive)
-        {
-            m_Hint.Owner.Active = true;
-            m_Hint.StartAnimation();
-            return;
-        }
-        m_Hint.StopAnimation();
-        m_Hint.Owner.Active = false;
+        base.OnStart();
+        m_Hint.Live?.ShowWhile(() => m_TouchController is { IsDestroyed: false, IsActive: true });
     }
 }

@@ -88,7 +88,7 @@ public class DecoratingStepView<T> : RecipeStepView<T>, IBakingTrayListener
     {
         base.OnStepStarted();
         m_DefaultAnchor = m_RecipeStep!.DefaultAnchor.Length > 0 ? SceneObject.Find(m_RecipeStep.DefaultAnchor) : null;
-        m_TrayController.Live?.OpenTray(true);
+        OfferTray(() => m_RecipeStep.AddedItems.Count == 0);
         FindDish();
         m_DecorationCollider = m_DessertStickerContainer?.Get<FlatPolygon>();
         if (Stage is { } stage)
@@ -101,7 +101,6 @@ public class DecoratingStepView<T> : RecipeStepView<T>, IBakingTrayListener
                 (sized.StickerStartScale, sized.StickerMaxScale) = (m_RecipeStep.StickerStartScale, m_RecipeStep.StickerMaxScale);
         }
         UpdateNextButtonVisibility();
-        m_TrayController.Live?.ShouldRandomPulse = m_RecipeStep.AddedItems.Count == 0; // the next button has cleared it
         ResumePrompt();
     }
 
@@ -183,7 +182,10 @@ public class DecoratingStepView<T> : RecipeStepView<T>, IBakingTrayListener
                     ? sized.AddStickerFromTap(container, StickerOnStageManager.DefaultSheetName)
                     : stage.AddStickerFromTap(container.ItemID ?? "", StickerOnStageManager.DefaultSheetName);
             if (added is not null)
+            {
+                Moves.Arrive(added.Owner);
                 OnDecoratingItemAdded(container);
+            }
         }
         else
             DraggableItemContainer.GlideHome(container);

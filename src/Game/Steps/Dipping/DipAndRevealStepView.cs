@@ -164,11 +164,7 @@ public class DipAndRevealStepView<T> : RevealingStepView<T>
 
     void OnDippingEvent(DippingController.eDippingEvent what)
     {
-        if (what == DippingController.eDippingEvent.DRAG_BEGAN)
-            InactivityManager.Instance.StopAllInactivityObjects();
-        else if (what == DippingController.eDippingEvent.DRAG_RELEASE_OUTSIDE_TARGET_ZONE)
-            InactivityManager.Instance.StartInactivityObject();
-        else if (what == DippingController.eDippingEvent.DRAG_SUCCESSFUL && m_CurrentState != eDipAndRevealState.DIPPING)
+        if (what == DippingController.eDippingEvent.DRAG_SUCCESSFUL && m_CurrentState != eDipAndRevealState.DIPPING)
             UpdateToNextState();
         else if (what == DippingController.eDippingEvent.DIP_COMPLETED)
             OnDipping();
@@ -187,13 +183,8 @@ public class DipAndRevealStepView<T> : RevealingStepView<T>
                 OnStepFinish();
             return;
         }
-        if (argument is not TouchableComponentState touch)
-            return;
-        if (touch == TouchableComponentState.TouchBegan)
-            InactivityManager.Instance.StopAllInactivityObjects();
-        else if (touch != TouchableComponentState.TouchMoved)
-            InactivityManager.Instance.StartInactivityObject();
-        m_DipAndRevealTool.Live?.UpdateToolPosition(canvas.SuccessfulTouchEvent);
+        if (argument is TouchableComponentState)
+            m_DipAndRevealTool.Live?.UpdateToolPosition(canvas.SuccessfulTouchEvent);
     }
 
     /// <summary>In the middle of a stroke: it ends here, and the tool goes back to the bowl.</summary>
@@ -215,6 +206,8 @@ public class DipAndRevealStepView<T> : RevealingStepView<T>
         if (m_RecipeStep!.CompleteOnAllCanvasFilled ? done == m_Canvas.Length : done > 0)
             OnRevealingCompleted();
     }
+
+    protected override bool IsCovered => m_IsRevealingCompleted;
 
     protected override void OnRevealingCompleted()
     {

@@ -84,7 +84,6 @@ public class DipAndRevealTool : RevealingTool, IDippable
     public void Init(Bowl? bowl)
     {
         m_Bowl = bowl;
-        InactivityManager.Instance.AddInactivityObject(Owner);
         if (m_DippingController == null)
             return;
         m_DippingController.RegisterObserver(this);
@@ -123,7 +122,6 @@ public class DipAndRevealTool : RevealingTool, IDippable
         if (m_DippingController == null)
             return;
         m_DippingController.DippingEnabled = true;
-        m_DippingController.StartHint();
     }
 
     protected virtual void SetupForRevealing()
@@ -131,7 +129,6 @@ public class DipAndRevealTool : RevealingTool, IDippable
         if (m_DippingController == null)
             return;
         m_DippingController.DippingEnabled = false;
-        m_DippingController.StopHint();
     }
 
     public override void OnStepChange()
@@ -140,7 +137,6 @@ public class DipAndRevealTool : RevealingTool, IDippable
         StopSFX();
         if (m_DippingController == null)
             return;
-        m_DippingController.StopHint();
         m_DippingController.OnStepChange();
     }
 
@@ -184,7 +180,6 @@ public class DipAndRevealTool : RevealingTool, IDippable
 
     protected virtual void TouchPhaseBegan(TouchEvent evt)
     {
-        StopInactivityHints();
         if (m_CurrentFunction == eFunction.DIPPING)
             AudioManager.Instance?.PlaySFX("Interface/ItemPickUp");
         m_PlayerIsDragging = true;
@@ -201,7 +196,6 @@ public class DipAndRevealTool : RevealingTool, IDippable
 
     protected virtual void TouchPhaseEnded(TouchEvent evt)
     {
-        StartInactivityHints(m_CurrentFunction == eFunction.DIPPING);
         _sfxDelayTimer?.Stop();
         StopSFX();
         m_PlayerIsDragging = false;
@@ -238,19 +232,6 @@ public class DipAndRevealTool : RevealingTool, IDippable
     }
 
     void OnDelayTimerCompleted(Corvel.Timing.ITimer timer) => StopSFX();
-
-    void StartInactivityHints(bool startDippingHint)
-    {
-        EnableInactivityAnimation(InactivityObject.InactivityAnimation.SHAKE_ANIMATION);
-        if (startDippingHint && !IsDipped && m_DippingController != null)
-            m_DippingController.StartHint();
-    }
-
-    void StopInactivityHints()
-    {
-        DisableInactivityAnimation();
-        m_DippingController.Live?.StopHint();
-    }
 
     // ---- in the bowl ----
 

@@ -93,6 +93,7 @@ namespace Corvel.QZB
             if (m_TouchableObject == null)
                 m_TouchableObject = GetInChildren<BakingTouchableObject>(true);
             m_TouchableObject.Live?.RegisterObserver(this);
+            m_Hint.Live?.ShowWhile(() => TryFindWay(out _, out _));
             m_ObjectTransform = m_TouchableObject == null ? Transform : m_TouchableObject.Transform;
             (Carrying.Home, Carrying.HomeAngles) = (m_ObjectTransform.Position, m_ObjectTransform.Euler);
             (_home, _homeRotation) = (m_ObjectTransform.LocalPosition, m_ObjectTransform.LocalRotation);
@@ -207,7 +208,6 @@ namespace Corvel.QZB
 
         public virtual void OnValidTouchBegan()
         {
-            InactivityManager.Instance.StopAllInactivityObjects();
             if (m_CurrentState == eDippingState.MOVE_TO_DROP_ANCHOR)
                 m_CurrentState = eDippingState.IDLE;
             Carrying.Take(_depthOffset);
@@ -219,7 +219,6 @@ namespace Corvel.QZB
                     m_BowlAnchor.Position.Y,
                     Part.Position.Z
                 );
-            m_Hint.Live?.StopAnimation();
             NotifyObservers(eDippingEvent.DRAG_BEGAN);
             UpdateToNextState();
         }
@@ -312,7 +311,6 @@ namespace Corvel.QZB
             IsActive = true;
             NotifyObservers(eDippingEvent.BACK_TO_IDLE);
             UpdateToNextState();
-            InactivityManager.Instance.StartInactivityObject();
         }
 
         protected virtual void OnDippingSequenceCompleted() => EndSequence(eDippingState.NONE);

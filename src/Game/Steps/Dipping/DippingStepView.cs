@@ -78,9 +78,7 @@ public class DippingStepView<T> : RecipeStepView<T>
                 dipping.InitialPosition = part.Transform.Position; // it woke before it slid to its place
             dipping.Init(m_Bowl);
             dipping.RegisterObserver(this);
-            InactivityManager.Instance.AddInactivityObject(m_DippableObject.Owner);
         }
-        InactivityManager.Instance.StartInactivityObject();
     }
 
     public override void OnNotify(ISubject subject, object? argument)
@@ -88,11 +86,7 @@ public class DippingStepView<T> : RecipeStepView<T>
         base.OnNotify(subject, argument);
         if (subject is not DippingController || argument is not DippingController.eDippingEvent what)
             return;
-        if (what == DippingController.eDippingEvent.DRAG_BEGAN)
-            InactivityManager.Instance.StopAllInactivityObjects();
-        else if (what == DippingController.eDippingEvent.DRAG_RELEASE_OUTSIDE_TARGET_ZONE)
-            InactivityManager.Instance.StartInactivityObject();
-        else if (what == DippingController.eDippingEvent.DIP_COMPLETED)
+        if (what == DippingController.eDippingEvent.DIP_COMPLETED)
         {
             OnDipping();
             SendEvent(DIP_COMPLETED, null);

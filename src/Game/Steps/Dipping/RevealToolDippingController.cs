@@ -62,7 +62,6 @@ public class RevealToolDippingController : DippingController
     protected override void DipIn()
     {
         NotifyObservers(eDippingState.DIP_IN);
-        StopHint();
         if (m_Bowl == null || m_ObjectTransform == null)
         {
             base.DipIn();

@@ -15,6 +15,11 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
     bool _hasChosenAnew;
 
     public FoodColoringIngredientObject? SelectedFoodColoringIngredient => m_SelectedFoodColoringIngredient;
+
+    /// <summary>A bottle that hangs over the bowl asks for taps, not for a colour.</summary>
+    protected override bool IsAtWork => m_SelectedFoodColoringIngredient is { IsDestroyed: false, IsAwaitingTaps: true };
+    protected override bool IsPartlyDone => IsAtWork;
+
     protected string BottleType => m_SelectedFoodColoringIngredient == null ? "" : m_SelectedFoodColoringIngredient.IngredientType;
 
     protected override void OnDestroyed()
@@ -49,7 +54,6 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
         base.LoadStep();
         if (m_RecipeStep is null)
             return;
-        InactivityManager.Instance.ClearList();
         FindBowl();
         if (m_Bowl != null && m_BowlAnchor != null)
             RegisterRecipeItem(m_Bowl, m_BowlAnchor, m_DisplayIngredientOnRight);
@@ -119,7 +123,6 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
     {
         if (m_RecipeStep is null)
             return;
-        InactivityManager.Instance.StartInactivityObject();
         if (m_SelectedFoodColoringIngredient is { IsDestroyed: false } old)
         {
             old.StopSplash(true);
@@ -161,8 +164,6 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
 
     protected virtual void OnIngredientDisplayed(FoodColoringIngredientObject bottle)
     {
-        InactivityManager.Instance.AddInactivityObject(bottle.Owner);
-        InactivityManager.Instance.StartInactivityObject();
         bottle.IsActive = true;
     }
 
@@ -178,7 +179,6 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
             m_SelectedFoodColoringIngredient = null;
         }
         bottle.UnregisterObserver(this);
-        InactivityManager.Instance.RemoveInactivityObject(bottle.Owner);
         UnregisterRecipeItem(bottle);
         Destroy(bottle.Owner);
     }

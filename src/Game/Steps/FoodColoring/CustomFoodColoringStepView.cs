@@ -36,12 +36,6 @@ public class CustomFoodColoringStepView<T> : AddFoodColoringStepView<AddFoodColo
         if (GameConstants.GAME_COLORS.TryGetValue(colour, out var palette))
             thing.Get<CustomFoodColoringIngredientObject>()?.SetColors(palette);
     }
-
-    protected override void OnIngredientDisplayed(FoodColoringIngredientObject bottle)
-    {
-        base.OnIngredientDisplayed(bottle);
-        bottle.EnableTapHint();
-    }
 }
 
 public class CustomFoodColoringStepView : CustomFoodColoringStepView<CustomFoodColoringRecipeStep>;

@@ -52,10 +52,4 @@ public class SushiFoodColoringStepView : AddFoodColoringStepView<AddSushiFoodCol
         TakeDropsOut();
         base.ClearColoring();
     }
-
-    protected override void OnIngredientDisplayed(FoodColoringIngredientObject bottle)
-    {
-        base.OnIngredientDisplayed(bottle);
-        bottle.EnableTapHint();
-    }
 }

@@ -33,8 +33,10 @@ namespace Corvel.QZB.Steps.Grease
             base.OnStepStarted();
             if (m_RevealingTool is GreaseTool brush)
                 brush.Canvas = m_Canvas;
-            StartHint();
+            _greaseContainer.Live?.StartHint(() => !IsDestroyed && !_isRevealingCompleted);
         }
+
+        protected override bool IsCovered => _isRevealingCompleted;
 
         protected override void OnItemDisplayStarted()
         {
@@ -43,10 +45,6 @@ namespace Corvel.QZB.Steps.Grease
                 canvas.SetColors(Color.White, Color.White);
         }
 
-        void StartHint() => _greaseContainer.Live?.StartHint();
-
-        void StopHint() => _greaseContainer.Live?.StopHint();
-
         /// <summary>There is one brush only.</summary>
         protected override void LoadAndPlaceButtons() { }
 
@@ -54,8 +52,6 @@ namespace Corvel.QZB.Steps.Grease
         {
             _isTouchingCanvas = true;
             base.OnCanvasTouched(canvas);
-            StopHint();
-            StopCanvasHint(true);
         }
 
         protected override void OnCanvasTouchEnded(RevealingCanvas canvas)
@@ -64,10 +60,6 @@ namespace Corvel.QZB.Steps.Grease
             base.OnCanvasTouchEnded(canvas);
             if (!_isRevealingCompleted)
                 CheckCompletion();
-            if (_isRevealingCompleted)
-                return;
-            StartHint();
-            StartCanvasHint();
         }
 
         /// <summary>A stroke that goes well is not cut short.</summary>
@@ -104,7 +96,6 @@ namespace Corvel.QZB.Steps.Grease
         protected override void OnStepChanged()
         {
             base.OnStepChanged();
-            StopHint();
             if (_isRevealingCompleted || m_RevealingTool == null)
                 return; // it leaves in its pot
             m_RevealingTool.m_DisplayedFromLeftSide = false;

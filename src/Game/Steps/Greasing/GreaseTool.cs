@@ -67,7 +67,6 @@ public class GreaseTool : RevealingTool
         base.OnDestroyed();
         _toolTouchBeganSFX = null;
         _toolTouchMovedNormalSFX = null;
-        StopLoopingSFX();
     }
 
     public override bool OnTouchBegan(TouchEvent evt)
@@ -97,7 +96,7 @@ public class GreaseTool : RevealingTool
     {
         base.OnTouchEnded(evt);
         _toolMoving = false;
-        StopLoopingSFX();
+        this.StopLoop(NormalSFXTag);
         if (!IsExiting)
             GoHome();
         SetHeld(false);
@@ -143,22 +142,11 @@ public class GreaseTool : RevealingTool
         {
             float moved = Vector2.Distance(_lastTouchPosition, now);
             if (moved < TouchMovedNormalSFXThreshold)
-                StopLoopingSFX();
-            else if (
-                moved > TouchMovedNormalSFXThreshold
-                && _toolTouchMovedNormalSFX != null
-                && AudioManager.Instance is { } audio
-                && !audio.IsLoopingSFXPlaying(NormalSFXTag)
-            )
-                audio.PlayLoopingSFX(NormalSFXTag, _toolTouchMovedNormalSFX, 1, false);
+                this.StopLoop(NormalSFXTag);
+            else if (moved > TouchMovedNormalSFXThreshold)
+                this.StartLoop(NormalSFXTag, _toolTouchMovedNormalSFX);
             _timer = Time.Now;
         }
         _lastTouchPosition = now;
-    }
-
-    static void StopLoopingSFX()
-    {
-        if (!AudioManager.IsInstanceNull && AudioManager.Instance is { } audio && audio.IsLoopingSFXPlaying(NormalSFXTag))
-            audio.StopLoopingSFX(NormalSFXTag, false);
     }
 }

@@ -6,7 +6,5 @@ public class GreaseToolContainer : RecipeItem
     [Authored]
     HintAnimation? _hintAnimation;
 
-    public void StartHint() => _hintAnimation.Live?.StartAnimation();
-
-    public void StopHint() => _hintAnimation.Live?.StopAnimation();
+    public void StartHint(Func<bool> isWanted) => _hintAnimation.Live?.ShowWhile(isWanted);
 }

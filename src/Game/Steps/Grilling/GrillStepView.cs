@@ -35,6 +35,9 @@ public class GrillStepView<T> : HeatingStepView<T, Grill>
         m_ItemPositionner?.DisplaySingleItem(food, null, true);
     }
 
+    /// <summary>It stays on the grill.</summary>
+    protected override float TimeToLook => 0.9f;
+
     protected override void Leave() => OnStepFinish();
 }
 

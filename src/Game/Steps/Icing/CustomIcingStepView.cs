@@ -108,10 +108,11 @@ public class CustomIcingStepView<T> : IcingStepView<T>
             OnRevealingCompleted();
     }
 
+    protected override bool IsCovered => m_IsRevealingCompleted;
+
     protected override void OnRevealingCompleted()
     {
         m_IsRevealingCompleted = true;
-        StopCanvasHint(true);
         if (!m_RecipeStep!.AutoCompleteAndFinish)
             ShowNextButton();
     }

@@ -28,12 +28,6 @@ public class CustomAutomaticMixingTool : AutomaticMixingTool
         m_MixOnMovement = false;
     }
 
-    protected override void OnDestroyed()
-    {
-        StopSound();
-        base.OnDestroyed();
-    }
-
     protected override void OnToolTouchBegan()
     {
         if (m_MixerAnimation != null)
@@ -60,18 +54,11 @@ public class CustomAutomaticMixingTool : AutomaticMixingTool
         {
             OnMixing(DELTA_ANGLE_MIXER_SPEED * Time.Delta, Time.Delta);
             Tell(MixingToolController.eMixingEvent.Mixing);
-            if (m_MixingMoveSFX != null && AudioManager.Instance is { } audio && !audio.IsLoopingSFXPlaying(ANIMATION_TO_LOOP))
-                audio.PlayLoopingSFX(ANIMATION_TO_LOOP, m_MixingMoveSFX, 1, true);
+            this.StartLoop(ANIMATION_TO_LOOP, m_MixingMoveSFX, fadeIn: true);
         }
         else
-            StopSound();
+            this.StopLoop(ANIMATION_TO_LOOP, fadeOut: true);
         base.OnLateFrame();
-    }
-
-    static void StopSound()
-    {
-        if (!AudioManager.IsInstanceNull && AudioManager.Instance is { } audio && audio.IsLoopingSFXPlaying(ANIMATION_TO_LOOP))
-            audio.StopLoopingSFX(ANIMATION_TO_LOOP, true);
     }
 
     protected override void OnMixing(float deltaAngle, float deltaTime) => Mix(deltaAngle * _speedMultiplier, deltaTime);

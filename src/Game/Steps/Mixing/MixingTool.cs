@@ -116,7 +116,11 @@ public class MixingTool : ApplianceTool
     {
         base.OnStart();
         m_TouchableObject.Live?.RegisterObserver(this);
+        m_HintAnimation.Live?.ShowWhile(IsHandAwaited);
+        _touchHint.Live?.ShowWhile(IsHandAwaited);
     }
+
+    bool IsHandAwaited() => m_TouchableObject is { IsDestroyed: false, CanBeTouched: true } && MixedRatio < 1;
 
     protected override void OnLateFrame()
     {
@@ -143,29 +147,10 @@ public class MixingTool : ApplianceTool
         }
     }
 
-    void Hint(bool shows)
-    {
-        if (m_HintAnimation != null)
-        {
-            if (shows)
-                m_HintAnimation.StartAnimation();
-            else
-                m_HintAnimation.StopAnimation();
-        }
-        if (_touchHint == null)
-            return;
-        if (shows)
-            _touchHint.Enable();
-        else
-            _touchHint.Disable();
-    }
-
     public override void EnableAppliance(bool enable)
     {
         base.EnableAppliance(enable);
         m_TouchableObject.Live?.IsActive = enable;
-        if (enable)
-            Hint(true);
     }
 
     public override void OnStepChange()
@@ -231,7 +216,6 @@ public class MixingTool : ApplianceTool
 
     protected virtual void OnToolTouchBegan()
     {
-        Hint(false);
         m_LastAngle = GetAngle(Grip.Position);
         _fingerAt = m_TouchableObject?.LastTouchWorldPosition ?? default;
         _heading = float.NaN;
@@ -336,10 +320,7 @@ public class MixingTool : ApplianceTool
     protected virtual void OnToolTouchEnded()
     {
         if (MixedRatio < 1)
-        {
-            Hint(true);
             Tell(MixingToolController.eMixingEvent.MixingStopped);
-        }
         else if (m_TouchableObject != null)
             m_TouchableObject.IsActive = false;
         Silence(m_MixingStartSFX);

@@ -65,8 +65,6 @@ public class MixingToolController : SubjectObserver
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (m_PlayingRandomSFX && !AudioManager.IsInstanceNull)
-            StopRandomSFX();
         m_MixingTool.Live?.UnregisterObserver(this);
         StopTween();
         m_MixingTool = null;
@@ -175,7 +173,6 @@ public class MixingToolController : SubjectObserver
     protected virtual void OnToolPositionnedInMixture(SceneObject toolObject)
     {
         m_MixingTool!.EnableAppliance(true);
-        InactivityManager.Instance.StartInactivityObject();
         Tell(eMixingEvent.MixingToolReady);
         m_MixingTool.ScalableMixture = m_Mixture;
         m_MixingTool.FocalPoint = Surface;

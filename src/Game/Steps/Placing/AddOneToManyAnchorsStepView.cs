@@ -156,7 +156,6 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
         }
         m_ItemPositionner.Live?.m_ItemMovementVelocity = m_ItemDraggedFromTray ? DragSpeed : TapSpeed;
         m_TrayDisabled = true;
-        InactivityManager.Instance.StopAllInactivityObjects();
         ClearAddedItems();
         _itemID = container.ItemID ?? "";
         m_MuffinPlate.Live?.UpdateCups(_itemID);
@@ -195,7 +194,6 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
         {
             m_Loaded = stack;
             _loadedDesign = design;
-            InactivityManager.Instance.AddInactivityObject(stack.Owner);
             m_ItemPositionner?.DisplaySingleItem(stack, ItemPositionerIsIdle);
         }
         else
@@ -224,7 +222,6 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
         m_Loaded = m_ToBeLoaded;
         m_ToBeLoaded = null;
         _loadedDesign = _nextDesign;
-        InactivityManager.Instance.AddInactivityObject(m_Loaded.Owner);
         m_ItemPositionner?.DisplaySingleItem(m_Loaded, ItemPositionerIsIdle);
     }
 
@@ -238,13 +235,11 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
             bool isExchanged = m_ToBeLoaded != null || m_CupsInTray.Count <= 1;
             if (state == RecipeItem.eItemState.HIDDEN && ReferenceEquals(item, m_Loaded) && isExchanged)
             {
-                InactivityManager.Instance.RemoveInactivityObject(item.Owner);
                 DestroyLoadedObject();
                 SwapLoadedObject();
             }
             else if (state == RecipeItem.eItemState.DISPLAYED)
             {
-                InactivityManager.Instance.StartInactivityObject();
                 if (ReferenceEquals(item, m_Loaded))
                     EnableDropping();
             }

@@ -43,7 +43,7 @@ public class AddToAnchorsStepView<T> : RecipeStepView<T>, IBakingTrayListener
         base.OnStepStarted();
         if (m_TrayController == null)
             Log.Error("m_TrayController is null.", Owner);
-        OfferTray();
+        OfferTray(() => !AreAnchorsFull());
         Prompt(Choose);
         if (m_Anchors.Count > 0)
             return;

@@ -31,20 +31,6 @@ public class DragToAnchorsStepView<T> : RecipeStepView<T>
     /// <summary>Else the view has hints of its own.</summary>
     protected virtual bool ShowsHand => true;
 
-    void StartHands()
-    {
-        if (!ShowsHand)
-            return;
-        foreach (var item in m_DraggableItemComponents)
-            (item.Get<CarryingHintAnimation>() ?? item.Owner.Add<CarryingHintAnimation>()).StartAnimation();
-    }
-
-    void StopHands()
-    {
-        foreach (var item in m_DraggableItems)
-            item.Get<CarryingHintAnimation>()?.StopAnimation();
-    }
-
     protected virtual void AllDraggablesDragged() => OnNextStep();
 
     protected virtual void SetReceivableAnchorOffsets() { }
@@ -138,7 +124,9 @@ public class DragToAnchorsStepView<T> : RecipeStepView<T>
         AllowDragging(true);
         foreach (var handle in m_DraggableItemComponents)
             handle.ResetInitialPosition();
-        StartHands();
+        if (ShowsHand)
+            foreach (var handle in m_DraggableItemComponents)
+                handle.Owner.Add<CarryingHintAnimation>();
     }
 
     void AllowDragging(bool allow)
@@ -150,10 +138,6 @@ public class DragToAnchorsStepView<T> : RecipeStepView<T>
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (argument is DraggableItem.eState.DRAG_START)
-            StopHands();
-        else if (argument is DraggableItem.eState.DRAG_ENDED_OUTSIDE_ZONE)
-            StartHands();
         if (
             subject is DraggableItem item
             && argument is DraggableItem.eState state

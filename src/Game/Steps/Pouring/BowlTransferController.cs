@@ -52,7 +52,6 @@ public class BowlTransferController : SubjectObserver, ICarriable
     protected Vector3 m_TargetPosition;
     protected Bowl? m_Bowl;
     protected Bowl? m_DestinationBowl;
-    protected InactivityObject? m_BowlInactivityObject;
     protected bool m_FirstTransferOnSubContainer = true;
     protected bool m_MarkedForExit;
     protected bool m_TransferStartedInternally = true;
@@ -87,13 +86,6 @@ public class BowlTransferController : SubjectObserver, ICarriable
         get => m_TouchableObject is { IsDestroyed: false, IsActive: true };
         set
         {
-            if (m_HintAnimation != null)
-            {
-                if (value && !m_Transfered)
-                    m_HintAnimation.StartAnimation();
-                else
-                    m_HintAnimation.StopAnimation();
-            }
             m_TouchableObject.Live?.IsActive = value;
             if (value && m_BowlTransferState == eBowlTransferState.NONE)
                 UpdateToNextState();
@@ -104,11 +96,11 @@ public class BowlTransferController : SubjectObserver, ICarriable
 
     protected override void OnWake()
     {
-        m_BowlInactivityObject = GetInChildren<InactivityObject>(true);
         MixtureController?.RegisterObserver(this);
         m_Bowl = Get<Bowl>();
         m_TouchableObject.Live?.RegisterObserver(this);
         m_TouchableObject.Live?.IsActive = false; // only who pours may carry it
+        m_HintAnimation.Live?.ShowWhile(() => TryFindWay(out _, out _));
     }
 
     protected override void OnDestroyed()
@@ -117,8 +109,6 @@ public class BowlTransferController : SubjectObserver, ICarriable
         m_BowlContentCopy.Clear();
         Carrying.Stop();
         m_PouringDelay?.Stop();
-        if (m_PouringLoopSFXLoop != null && !AudioManager.IsInstanceNull)
-            AudioManager.Instance?.RemoveLoopingSFX(PouringTag);
         m_Bowl = null;
         m_DestinationBowl = null;
         m_MixtureController = null;
@@ -170,7 +160,6 @@ public class BowlTransferController : SubjectObserver, ICarriable
                 UpdateToNextState();
             return;
         }
-        m_BowlInactivityObject.Live?.StopAnimation();
         MixtureController?.EnablePouring(false);
         if (Bowl is { } bowl)
             bowl.IsTransfering = false;
@@ -268,7 +257,6 @@ public class BowlTransferController : SubjectObserver, ICarriable
                 break;
             case eBowlTransferState.IDLE:
                 IsActive = true;
-                m_BowlInactivityObject.Live?.StartInactivityAnimation();
                 break;
             case eBowlTransferState.MOVING_TO_TRANSFER_ANCHOR:
                 MoveBowlToPourAnchor();
@@ -297,14 +285,12 @@ public class BowlTransferController : SubjectObserver, ICarriable
 
     public virtual void OnValidTouchBegan()
     {
-        InactivityManager.Instance.StopAllInactivityObjects();
         if (m_BowlTransferState == eBowlTransferState.MOVING_BACK_TO_ANCHOR)
             m_BowlTransferState = eBowlTransferState.IDLE;
         Carrying.Take(BOWL_DEPTH_OFFSET);
         if (m_DestinationBowl!.TransferAnchor is { IsDestroyed: false } anchor)
             m_TargetPosition = anchor.Position.WithZ(Transform.Position.Z);
         LiftShadow();
-        m_HintAnimation.Live?.StopAnimation();
         UpdateToNextState();
         Tell(eBowlObjectEvent.DRAG_BEGAN);
     }
@@ -328,7 +314,6 @@ public class BowlTransferController : SubjectObserver, ICarriable
     protected virtual void MoveBowlToPourAnchor()
     {
         IsActive = false;
-        m_BowlInactivityObject.Live?.StopAnimation();
         if (m_DestinationBowl?.TransferAnchor is { IsDestroyed: false } anchor)
             Carrying.Glide(anchor.Position, Transform.Euler, m_BowlMovementDuration, _ => OnTransitionFinished(), anchor.LocalScale);
         LiftShadow();
@@ -359,7 +344,6 @@ public class BowlTransferController : SubjectObserver, ICarriable
         else
         {
             m_TouchableObject.Live?.IsActive = true;
-            InactivityManager.Instance.StartInactivityObject();
             Tell(eBowlObjectEvent.BACK_TO_IDLE);
             UpdateToNextState();
         }
@@ -397,8 +381,7 @@ public class BowlTransferController : SubjectObserver, ICarriable
         else if (what == DynamicMixture.ePouringEvent.POURING_OUT_STARTED)
         {
             m_PouringDelay?.Stop();
-            if (m_PouringLoopSFXLoop != null)
-                AudioManager.Instance?.StopLoopingSFX(PouringTag, false);
+            this.StopLoop(PouringTag);
             Tell(eBowlObjectEvent.POURING_STOPPED);
         }
         else if (
@@ -414,11 +397,10 @@ public class BowlTransferController : SubjectObserver, ICarriable
     {
         if (seconds > 0)
             yield return Wait.Seconds(seconds);
-        if (m_PouringLoopSFXLoop == null)
-            yield break;
-        AudioManager.Instance?.PlayLoopingSFX(PouringTag, m_PouringLoopSFXStart, m_PouringLoopSFXLoop, m_PouringLoopSFXEnd, 1, false);
         float all = m_StartMixtureRatio * TransferPercentage;
-        FillingSound.Lead(PouringTag, () => all > 0 ? (m_StartMixtureRatio - Level) / all : 0);
+        FillingSound.Lead(this.StartLoop(PouringTag, m_PouringLoopSFXStart, m_PouringLoopSFXLoop, m_PouringLoopSFXEnd), () =>
+            all > 0 ? (m_StartMixtureRatio - Level) / all : 0
+        );
     }
 
     protected virtual void Transfer(float transferedRatio)

@@ -8,12 +8,11 @@ public class ThermosSelectionBowlTransferStepView<T> : BowlTransferStepView<T>, 
     public const string CHOOSE = "Choose";
     const string Thermos = "SideSoupCup";
 
-    /// <summary>A hand that brings a thermos from the tray to here.</summary>
+    /// <summary>A hand brings a thermos from the tray to here.</summary>
     [Authored]
-    HintAnimation? _choiceHint;
+    Transform? _choice;
 
     protected RecipeItem? m_TransferItem;
-    protected HintAnimation? m_HintAnimation;
     string _itemID = "";
 
     static ThermosBowl? Cup => RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(Thermos) as ThermosBowl;
@@ -30,11 +29,7 @@ public class ThermosSelectionBowlTransferStepView<T> : BowlTransferStepView<T>, 
         m_TransferItem = RecipeManager.Instance.GetRecipeItemFromCurrentStep(BLENDER_BOWL_TAG);
         base.OnStepStarted();
         OfferTray();
-        SetJarAsks(false);
         ActivateCollider(false);
-        m_HintAnimation = (m_TransferItem as Bowl)?.BowlTransferController?.m_HintAnimation;
-        TurnOnHintAnimation(false);
-        _choiceHint.Live?.StartAnimation();
     }
 
     // ---- the choice ----
@@ -67,10 +62,7 @@ public class ThermosSelectionBowlTransferStepView<T> : BowlTransferStepView<T>, 
         }
         ClearAddedItems();
         _itemID = thermos;
-        _choiceHint.Live?.StopAnimation();
-        TurnOnHintAnimation(true);
         ActivateCollider(true);
-        SetJarAsks(true);
         m_RecipeStep!.CurrentPromptKey = DRAG;
     }
 
@@ -86,8 +78,8 @@ public class ThermosSelectionBowlTransferStepView<T> : BowlTransferStepView<T>, 
 
     public bool TryFindWay(out Vector3 from, out Vector3 to)
     {
-        (from, to) = (default, _choiceHint == null ? default : _choiceHint.Transform.Position);
-        if (m_TrayController?.TrayDataController?.FindVisibleItem()?.ToBeDisplayed is not { } offered)
+        (from, to) = (default, _choice == null ? default : _choice.Position);
+        if (_itemID.Length > 0 || m_TrayController?.TrayDataController?.FindFirstVisibleItem()?.ToBeDisplayed is not { } offered)
             return false;
         from = offered.Transform.Position;
         return true;
@@ -101,40 +93,12 @@ public class ThermosSelectionBowlTransferStepView<T> : BowlTransferStepView<T>, 
         if (_itemID.Length > 0 || m_TransferItem?.Get<Collider>()?.Bounds is not { } jar || !DropZones.IsIn(jar, finger))
             return;
         Moves.Refuse(m_TransferItem.Transform);
-        _choiceHint.Live?.StartAnimation();
-    }
-
-    /// <summary>What cannot be taken yet asks for nothing.</summary>
-    void SetJarAsks(bool asks)
-    {
-        if (m_TransferItem == null)
-            return;
-        var reminder = InactivityManager.Instance;
-        reminder.StopAllInactivityObjects();
-        reminder.RemoveInactivityObject(m_TransferItem.Owner);
-        if (!asks)
-        {
-            m_TransferItem.Get<InactivityObject>()?.StopAnimation(); // the jar has begun on its own
-            return;
-        }
-        reminder.AddInactivityObject(m_TransferItem.Owner);
-        reminder.StartInactivityObject();
     }
 
     void ActivateCollider(bool active)
     {
         if (m_TransferItem != null && m_TransferItem.Get<Collider>() is { } touched)
             touched.Enabled = active;
-    }
-
-    void TurnOnHintAnimation(bool active)
-    {
-        if (m_HintAnimation == null)
-            return;
-        if (active)
-            m_HintAnimation.StartAnimation();
-        else
-            m_HintAnimation.StopAnimation();
     }
 
     protected override void HandleBowlTransferEvent(BowlTransferController.eBowlObjectEvent bowlTransferEvent)

@@ -1,6 +1,5 @@
 using Corvel.Configurations;
 using Corvel.Gameplay.Drawing.Evaluation;
-using Corvel.QZB.Hints;
 
 namespace Corvel.QZB;
 
@@ -13,7 +12,6 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
     public SoundClip? m_LoopSFXStart;
     public SoundClip? m_LoopSFXLoop;
     public SoundClip? m_LoopSFXEnd;
-    public Hint? m_RubbingHint;
     public float m_PercentageConsideredColorUsed;
     public bool m_SetBrushOnContainerSelectionOnly;
     protected string m_ItemTag = "RevealingObject";
@@ -116,34 +114,22 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
             canvas.GenerateCheckpoints();
     }
 
+    /// <summary>No hand is needed any more, though it may go on.</summary>
+    protected virtual bool IsCovered => false;
+
+    bool IsHandAwaited() => !IsDestroyed && !IsCovered && m_Canvas is [{ IsDestroyed: false, IsEnabled: true }, ..];
+
+    /// <summary>From now on a veil and a hand show where to rub, whenever the child rests.</summary>
     protected virtual void StartCanvasHint()
     {
         foreach (var canvas in m_Canvas)
-            canvas.StartHint();
-        if (PointToGap())
-            m_RubbingHint!.Enable();
+            canvas.m_Hint.Live?.ShowWhile(IsHandAwaited);
+        var hand = RecipeAssetsLoader.LoadAssetItem<RubbingHint>(RubbingHint.TemplateName, CarryingHint.TemplateFolder);
+        hand?.Owner.MoveUnder(Owner);
+        hand?.ShowWhile(IsHandAwaited, FindGap);
     }
 
-    protected virtual void StopCanvasHint(bool force)
-    {
-        if (!force)
-            return;
-        foreach (var canvas in m_Canvas)
-            canvas.Live?.StopHint();
-        m_RubbingHint.Live?.Disable();
-    }
-
-    /// <summary>The hand rubs where something is still bare. Not every dish knows where that is.</summary>
-    bool PointToGap()
-    {
-        if (m_RubbingHint.Live?.Transform is not { } hand)
-            return false;
-        var gaps = m_Canvas.Select(static canvas => canvas.Evaluation?.FindGap());
-        if (gaps.FirstOrDefault(static gap => gap is not null) is not { } gap)
-            return false;
-        hand.Position = ((Vector3)gap).WithZ(hand.Position.Z);
-        return true;
-    }
+    Vector2? FindGap() => m_Canvas.Select(static canvas => canvas.Evaluation?.FindGap()).FirstOrDefault(static gap => gap is not null);
 
     protected virtual void SetCanvasEnabled(bool isEnabled)
     {
@@ -205,8 +191,7 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
             OnCanvasTouched(canvas);
         else if (argument is TouchableComponentState.TouchEnded)
         {
-            if (m_LoopSFXLoop != null)
-                AudioManager.Instance?.StopLoopingSFX(Sound, false);
+            this.StopLoop(Sound);
             OnCanvasTouchEnded(canvas);
         }
     }
@@ -223,14 +208,12 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
     protected virtual void OnCanvasTouched(RevealingCanvas canvas)
     {
         PausePrompt();
-        if (m_LoopSFXLoop != null)
-            AudioManager.Instance?.PlayLoopingSFX(Sound, m_LoopSFXStart, m_LoopSFXLoop, m_LoopSFXEnd, 1, false);
+        this.StartLoop(Sound, m_LoopSFXStart, m_LoopSFXLoop, m_LoopSFXEnd);
     }
 
     protected virtual void OnCanvasTouchEnded(RevealingCanvas canvas)
     {
         EvaluateColors(canvas);
-        PointToGap();
         ResumePrompt();
     }
 
@@ -266,7 +249,6 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
     {
         SetRevealingToolExitPath();
         base.OnStepChanged();
-        StopCanvasHint(true);
         SetCanvasEnabled(false);
     }
 

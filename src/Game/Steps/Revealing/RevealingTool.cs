@@ -38,15 +38,12 @@ public class RevealingTool : ApplianceTool, ITouchable
         m_TouchableComponent = new TouchableComponent(this, m_SwallowsTouches);
         m_TouchableComponent.RegisterTouchComponent(m_TouchPriority);
         m_TouchableComponent.TouchHandler.HandleMultipleTouch = m_HandleMultiTouch;
-        InactivityManager.Instance.AddInactivityObject(Owner);
-        InactivityManager.Instance.StartInactivityObject();
         Show(!m_DislayOnTouchOnly);
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        StopSFX();
         m_TouchableComponent?.Dispose();
         m_TouchableComponent = null;
         m_BrushTexture = null;
@@ -108,7 +105,6 @@ public class RevealingTool : ApplianceTool, ITouchable
     {
         WayHome?.Kill();
         Show(true);
-        DisableInactivityAnimation();
         MeetFinger(evt);
         m_PlayerIsDragging = true;
         PlaySFX();
@@ -119,7 +115,6 @@ public class RevealingTool : ApplianceTool, ITouchable
 
     public virtual void OnTouchEnded(TouchEvent evt)
     {
-        EnableInactivityAnimation(InactivityObject.InactivityAnimation.SHAKE_ANIMATION);
         m_PlayerIsDragging = false;
         StopSFX();
         Show(false);
@@ -127,15 +122,10 @@ public class RevealingTool : ApplianceTool, ITouchable
 
     protected virtual void PlaySFX()
     {
-        if (m_SFXIsPlaying || !m_PlayerIsDragging || AudioManager.Instance is not { } audio)
+        if (m_SFXIsPlaying || !m_PlayerIsDragging)
             return;
         m_SFXIsPlaying = true;
-        if (m_SFXLoop != null)
-        {
-            audio.RemoveLoopingSFX(Sound); // the end of the stroke before may still sound
-            audio.PlayLoopingSFX(Sound, m_SFXStart, m_SFXLoop, m_SFXEnd, 1, false);
-            HandSound.Lead(Sound);
-        }
+        HandSound.Lead(this.StartLoop(Sound, m_SFXStart, m_SFXLoop, m_SFXEnd));
         if (m_RandomSFX.Length > 0)
             BakingAudioManager.Instance.PlayRandomSFX(m_RandomSFX, PlayNextSFX);
     }
@@ -149,10 +139,7 @@ public class RevealingTool : ApplianceTool, ITouchable
     protected virtual void StopSFX()
     {
         m_SFXIsPlaying = false;
-        if (AudioManager.IsInstanceNull || AudioManager.Instance is not { } audio)
-            return;
-        if (audio.IsLoopingSFXPlaying(Sound))
-            audio.StopLoopingSFX(Sound, false);
+        this.StopLoop(Sound);
         if (m_RandomSFX.Length > 0)
             BakingAudioManager.Instance.StopRandomSFX();
     }

@@ -61,7 +61,7 @@ public class CheeseGraterTool : ToAndFroTool
         CheeseX = _lastTouchedXPosition = touchX;
         if (_shreddedCheeseParticleSystem is { IsDestroyed: false, IsPlaying: false } shreds)
             shreds.Play();
-        _audioLoop.PLay(Owner.Name);
+        _audioLoop.PLay(this);
         CheeseGratingEvent.Send(GetCheeseRatio());
     }
 

@@ -38,6 +38,7 @@ public class PattyPressTool : ApplianceTool
             return;
         _touchReceiver.IsDraggable = false;
         _touchReceiver.RegisterObserver(this);
+        _hint.Live?.ShowWhile(() => _touchReceiver is { IsDestroyed: false, IsActive: true });
     }
 
     protected override void OnDestroyed()
@@ -55,21 +56,6 @@ public class PattyPressTool : ApplianceTool
     void AwaitPush()
     {
         _touchReceiver.Live?.IsActive = true;
-        ResumeHint();
-    }
-
-    void ResumeHint()
-    {
-        if (_hint != null && _touchReceiver is { IsDestroyed: false, IsActive: true })
-            _hint.Show();
-    }
-
-    void StopHints() => _hint.Live?.Hide();
-
-    void DisableInteraction()
-    {
-        _touchReceiver!.IsActive = false;
-        StopHints();
     }
 
     public override void OnNotify(ISubject subject, object? argument)
@@ -88,7 +74,6 @@ public class PattyPressTool : ApplianceTool
 
     void OnTouchBegin(float touchY)
     {
-        StopHints();
         _returnTween?.Kill();
         _isPushed = false;
         _touchOffset = touchY >= _lastTouchPositionY ? 0 : Handle.Position.Y - touchY;
@@ -121,7 +106,6 @@ public class PattyPressTool : ApplianceTool
             TargetPositionReached(); // all the way down, though the finger did not move on
             return;
         }
-        ResumeHint();
         ReturnToInitialPosition();
     }
 
@@ -133,7 +117,7 @@ public class PattyPressTool : ApplianceTool
 
     void TargetPositionReached()
     {
-        DisableInteraction();
+        _touchReceiver!.IsActive = false;
         if (_pressSFX != null)
             AudioManager.Instance?.PlaySFX(_pressSFX);
         if (_push == _stops.Length - 1)

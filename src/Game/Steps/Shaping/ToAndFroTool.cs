@@ -31,60 +31,37 @@ public abstract class ToAndFroTool : ApplianceTool
             return;
         _touchReceiver.IsDraggable = false; // only a stroke in the right direction moves it
         _touchReceiver.RegisterObserver(this);
-    }
-
-    protected override void OnDestroyed()
-    {
-        _audioLoop.Stop();
-        base.OnDestroyed();
+        _hint.Live?.ShowWhile(() => _touchReceiver is { IsDestroyed: false, IsActive: true });
     }
 
     public override void OnItemDisplayed()
     {
         base.OnItemDisplayed();
         Activate(true);
-        ResumeHint();
     }
 
-    public void DisableInteraction()
-    {
-        Activate(false);
-        StopHints();
-    }
+    public void DisableInteraction() => Activate(false);
 
     public void StopHints() => _hint.Live?.Hide();
 
-    public void ResumeHint()
-    {
-        if (_hint != null && _touchReceiver is { IsDestroyed: false, IsActive: true })
-            _hint.Show();
-    }
+    public void ResumeHint() => _hint.Live?.Show();
 
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
         if (subject is not BakingTouchableObject thing || argument is not TouchableComponentState phase)
             return;
-        if (phase == TouchableComponentState.TouchBegan)
-            OnTouchBegin();
-        else if (phase == TouchableComponentState.TouchMoved)
+        if (phase == TouchableComponentState.TouchMoved)
             OnTouchMoved(Along(thing.LastTouchWorldPosition));
         else if (phase == TouchableComponentState.TouchEnded)
             OnTouchEnd();
     }
 
-    public void OnTouchBegin() => StopHints();
-
     public abstract void OnTouchMoved(float touch);
 
-    public void OnTouchEnd()
-    {
-        if (!MarkedAsHiding)
-            ResumeHint();
-        Silence();
-    }
+    public void OnTouchEnd() => Silence();
 
-    protected virtual void Silence() => _audioLoop.Stop();
+    protected virtual void Silence() => _audioLoop.Stop(this);
 
     protected override void OnFrame()
     {

@@ -23,9 +23,7 @@ public class SliceSection : SubjectObserver
     protected static readonly int Bottom = Shaders.Property("_PositionBottom");
     protected static readonly int Top = Shaders.Property("_PositionTop");
 
-    static SceneObject? m_HintArrow;
-
-    static SliceSection() => Statics.OnReset(() => m_HintArrow = null);
+    const float ShortestShowing = 0.5f;
 
     public Transform? m_StartTip;
     public Transform? m_EndTip;
@@ -53,11 +51,9 @@ public class SliceSection : SubjectObserver
     protected HorizontalSliceDirection _horizontalSliceDirection = HorizontalSliceDirection.RightToLeft;
     bool m_IsEnabled;
     bool _isTurnedRound;
-    bool m_IsRestartingTimer;
-    bool m_HintPlaying;
-    float m_HintTimer;
     Vector3[] _way = [];
     SliceHintPath? m_HintPath;
+    SliceArrow? m_HintArrow;
     InterpolationAnimation? m_DisplacementAnimation;
 
     public Transform? CurrentTip => m_StartTip;
@@ -76,7 +72,6 @@ public class SliceSection : SubjectObserver
             }
             m_CuttingTool.Live?.UnregisterObserver(this);
             m_CuttingTool = null;
-            StopHint();
             if (_isTurnedRound)
                 TurnRound();
         }
@@ -98,9 +93,6 @@ public class SliceSection : SubjectObserver
     {
         base.OnDestroyed();
         m_CuttingTool.Live?.UnregisterObserver(this);
-        Tweens.Kill(this);
-        Destroy(m_HintArrow);
-        m_HintArrow = null;
     }
 
     protected virtual void SetClipTransform()
@@ -181,28 +173,15 @@ public class SliceSection : SubjectObserver
         base.OnNotify(subject, argument);
         if (!ReferenceEquals(subject, m_CuttingTool) || argument is not CuttingTool.eCuttingEvents what)
             return;
-        if (what == CuttingTool.eCuttingEvents.ToolTouchBegan)
-        {
-            StopHint();
-            RestartHint(); // a touch that cuts nothing needs it again
-        }
-        else if (what == CuttingTool.eCuttingEvents.ToolMoved)
+        if (what == CuttingTool.eCuttingEvents.ToolMoved)
             OnToolMoved();
-        else if (what == CuttingTool.eCuttingEvents.Refused)
-            StartHint(false);
         else if (what == CuttingTool.eCuttingEvents.TurnedRound)
             TurnRound();
         else if (what == CuttingTool.eCuttingEvents.TargetReached)
             OnSliceSectionFinished();
-        else if (what == CuttingTool.eCuttingEvents.CuttingStopped && !m_HintPlaying)
-            RestartHint();
     }
 
-    protected virtual void OnToolMoved()
-    {
-        m_HintTimer = 0;
-        UpdateClipping();
-    }
+    protected virtual void OnToolMoved() => UpdateClipping();
 
     void TurnRound()
     {
@@ -222,7 +201,6 @@ public class SliceSection : SubjectObserver
             handle.IsActive = false;
         if (!TouchManager.IsInstanceNull)
             TouchManager.Instance.CancelAllTouches();
-        StopHint();
         NotifyObservers(null);
     }
 
@@ -244,13 +222,11 @@ public class SliceSection : SubjectObserver
 
     // ---- the arrow ----
 
+    /// <summary>Whether a cut would begin, or go on.</summary>
+    public bool IsKnifeAwaited => m_IsEnabled && m_CuttingTool is { IsDestroyed: false, m_TouchableObject: { IsActive: true } };
+
     public virtual void StartHint(bool force)
     {
-        if (m_HintPlaying && !force)
-            return;
-        m_HintPlaying = true;
-        m_IsRestartingTimer = false;
-        ShowLine(true);
         if (m_HintArrow == null)
         {
             if (Assets.ByPath<SceneObject>(HINT_ARROW_PREFAB) is not { } template)
@@ -258,80 +234,58 @@ public class SliceSection : SubjectObserver
                 Log.Error($"Hint arrow prefab ({HINT_ARROW_PREFAB}) is null.", Owner);
                 return;
             }
-            m_HintArrow = Copy(template);
+            var arrow = Copy(template);
+            arrow.MoveUnder(Owner);
+            m_HintArrow = arrow.Get<SliceArrow>();
         }
         if (m_HintPath != null && m_HintPath.Transform.ChildCount > 0)
-            FollowPath(m_HintArrow);
-        OnHintUpdated();
+            m_HintArrow?.Lead(this);
     }
 
-    void FollowPath(SceneObject arrow)
+    /// <summary>From where the knife is now. Answers how many seconds the arrow needs.</summary>
+    public float FindWay(Transform arrow)
     {
         var path = m_HintPath!.Transform;
         if (_way.Length != path.ChildCount)
             _way = new Vector3[path.ChildCount];
         for (int i = 0; i < _way.Length; i++)
             _way[i] = path.Child(i).Position;
-        if (m_CuttingTool != null)
-            _way[0] = m_CuttingTool.Transform.Position.WithZ(_way[0].Z); // it may have come half the way
-        arrow.MoveUnder(Owner);
-        var at = arrow.Transform;
-        at.Position = _way[0];
+        _way[0] = m_CuttingTool!.Transform.Position.WithZ(_way[0].Z);
+        arrow.Position = _way[0];
         bool mirrored = m_IsHorizontal && _horizontalSliceDirection == HorizontalSliceDirection.RightToLeft;
-        at.LocalScale = at.LocalScale with { Z = MathF.Abs(at.LocalScale.Z) * (mirrored ? -1 : 1) };
+        arrow.LocalScale = arrow.LocalScale with { Z = MathF.Abs(arrow.LocalScale.Z) * (mirrored ? -1 : 1) };
         RotateHintArrow();
-        arrow.Active = true;
+        ShowLine(true);
         SetUpper(m_LineLayer, NoLimit);
         SetLower(m_LineLayer, -NoLimit);
-        float length = 0;
-        for (int i = 1; i < _way.Length; i++)
-            length += (_way[i] - _way[i - 1]).Length;
-        Tweens.Kill(this);
-        Tweens.Path(at, _way, length / _hintVelocity).Ease(Ease.Linear).Id(this).OnUpdate(OnHintUpdated).Done(OnHintCompleted);
+        return MathF.Max(WayLength / _hintVelocity, ShortestShowing);
     }
 
-    public virtual void RestartHint()
+    float WayLength
     {
-        m_HintTimer = 0;
-        m_IsRestartingTimer = true;
-        m_HintPlaying = false;
-    }
-
-    public virtual void StopHint()
-    {
-        m_HintPlaying = false;
-        m_IsRestartingTimer = false;
-        m_HintTimer = 0;
-        ShowLine(false);
-        if (m_HintArrow == null)
-            return;
-        m_HintArrow.Active = false;
-        Tweens.Kill(this);
-    }
-
-    protected override void OnFrame()
-    {
-        if (m_IsRestartingTimer && !PauseManager.Instance.IsPaused && (m_HintTimer += Time.Delta) >= HINT_RESET_TIME)
-            StartHint(false);
+        get
+        {
+            float length = 0;
+            for (int i = 1; i < _way.Length; i++)
+                length += (_way[i] - _way[i - 1]).Length;
+            return length;
+        }
     }
 
     /// <summary>The line ends at the arrow.</summary>
-    protected virtual void OnHintUpdated()
+    public void ShowWay(Transform arrow, float share)
     {
-        if (m_HintArrow == null)
-            return;
-        float at = Along(m_HintArrow.Transform.Position);
+        float left = share * WayLength;
+        int i = 1;
+        for (; i < _way.Length - 1 && left > (_way[i] - _way[i - 1]).Length; i++)
+            left -= (_way[i] - _way[i - 1]).Length;
+        float part = (_way[i] - _way[i - 1]).Length;
+        arrow.Position = Vector3.Lerp(_way[i - 1], _way[i], part > 0 ? Numbers.Clamp01(left / part) : 1);
+        float at = Along(arrow.Position);
         if (m_IsHorizontal && _horizontalSliceDirection == HorizontalSliceDirection.LeftToRight)
             SetLower(m_LineLayer, at);
         else
             SetUpper(m_LineLayer, at);
-    }
-
-    protected virtual void OnHintCompleted()
-    {
-        ShowLine(false);
-        m_HintArrow.Live?.Active = false;
-        RestartHint();
     }
 
     protected virtual void RotateHintArrow()
@@ -346,5 +300,5 @@ public class SliceSection : SubjectObserver
             arrow.LocalEuler = arrow.LocalEuler with { X = toTheLeft ? 90 : 270 };
     }
 
-    void ShowLine(bool visible) => m_LineLayer.Live?.Enabled = visible;
+    public void ShowLine(bool visible) => m_LineLayer.Live?.Enabled = visible;
 }

@@ -156,7 +156,6 @@ public class SlicingSequence : SubjectObserver
             toolObj.Transform.Position = toolObj.Transform.Position.WithZ(tip.Position.Z);
         toolObj.MoveUnder(m_CurrentTip?.Owner);
         section.IsEnabled = true;
-        section.StartHint(false);
         section.Init(m_CuttingTool);
         if (section.EndTip is { } end)
             m_CuttingTool.StartSlicing(end);

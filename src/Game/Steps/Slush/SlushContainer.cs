@@ -52,11 +52,7 @@ public class SlushContainer : SubjectObserver
             StopSlush();
     }
 
-    public virtual void StartHint() => m_Hint.Live?.StartAnimation();
-
-    public virtual void StopHint() => m_Hint.Live?.StopAnimation();
-
-    public virtual void ResetHint() => m_Hint.Live?.Reset();
+    public virtual void StartHint() => m_Hint.Live?.ShowWhile(() => IsActive);
 
     public virtual void StartSlush()
     {

@@ -19,8 +19,6 @@ public class SlushMachineController : SubjectObserver
     public float m_GlassFillSpeed = 0.1f;
     readonly List<SlushContainer> m_ActiveContainers = [];
     readonly List<SlushContainer> m_AllSlushContainers = [];
-    bool m_ResetHints;
-    bool _isSounding;
 
     protected override void OnWake()
     {
@@ -35,42 +33,13 @@ public class SlushMachineController : SubjectObserver
         m_SlushOutputController.Init(m_GlassFillSpeed);
     }
 
-    protected override void OnDestroyed()
-    {
-        base.OnDestroyed();
-        if (m_SFXLoop != null && !AudioManager.IsInstanceNull)
-            AudioManager.Instance!.RemoveLoopingSFX(PouringLoop);
-    }
-
     public void Init(SlushBowl glass)
     {
         m_SlushOutputController.Live?.SlushBowl = glass;
-        StartContainerHints();
-    }
-
-    // ---- hints ----
-
-    void StartContainerHints()
-    {
         m_AllSlushContainers.Clear();
         Owner.GetAllInChildren(m_AllSlushContainers, true);
         foreach (var container in m_AllSlushContainers)
             container.StartHint();
-        m_ResetHints = true;
-    }
-
-    void ResetContainerHints()
-    {
-        foreach (var container in m_AllSlushContainers)
-            container.ResetHint();
-        m_ResetHints = true;
-    }
-
-    void StopContainerHints()
-    {
-        foreach (var container in m_AllSlushContainers)
-            container.StopHint();
-        m_ResetHints = false;
     }
 
     // ---- buttons ----
@@ -84,7 +53,6 @@ public class SlushMachineController : SubjectObserver
         )
             return false;
         m_ActiveContainers.Add(container);
-        StopContainerHints();
         return true;
     }
 
@@ -92,7 +60,6 @@ public class SlushMachineController : SubjectObserver
 
     protected virtual void StopAll()
     {
-        StopContainerHints();
         foreach (var container in m_AllSlushContainers)
         {
             container.IsActive = false;
@@ -104,13 +71,8 @@ public class SlushMachineController : SubjectObserver
     {
         if (PauseManager.Instance.IsPaused)
             return;
-        if (m_ActiveContainers.Count > 0)
-        {
-            if (m_SlushOutputController != null && !m_SlushOutputController.TryFill())
-                StopAll();
-        }
-        else if (!m_ResetHints)
-            ResetContainerHints();
+        if (m_ActiveContainers.Count > 0 && m_SlushOutputController != null && !m_SlushOutputController.TryFill())
+            StopAll();
     }
 
     // ---- lines ----
@@ -142,18 +104,7 @@ public class SlushMachineController : SubjectObserver
         StopSlushOutputSFXLoop();
     }
 
-    protected virtual void PlaySlushOutputSFXLoop()
-    {
-        if (m_SFXLoop == null || _isSounding)
-            return;
-        _isSounding = true;
-        AudioManager.Instance?.PlayLoopingSFX(PouringLoop, m_SFXStart, m_SFXLoop, m_SFXEnd, 1, false);
-    }
+    protected virtual void PlaySlushOutputSFXLoop() => this.StartLoop(PouringLoop, m_SFXStart, m_SFXLoop, m_SFXEnd);
 
-    protected virtual void StopSlushOutputSFXLoop()
-    {
-        _isSounding = false;
-        if (m_SFXLoop != null)
-            AudioManager.Instance?.StopLoopingSFX(PouringLoop, false);
-    }
+    protected virtual void StopSlushOutputSFXLoop() => this.StopLoop(PouringLoop);
 }

@@ -48,22 +48,13 @@ public class BowlAndSpoon : Bowl, ICarriable
     public bool IsActive
     {
         get => m_Spoon is { IsDestroyed: false, IsActive: true };
-        set
-        {
-            m_Spoon.Live?.IsActive = value;
-            if (m_HintAnimation == null)
-                return;
-            if (value)
-                m_HintAnimation.StartAnimation();
-            else
-                m_HintAnimation.StopAnimation();
-        }
+        set { m_Spoon.Live?.IsActive = value; }
     }
 
     protected override void OnWake()
     {
         base.OnWake();
-        m_HintAnimation.Live?.StopAnimation();
+        m_HintAnimation.Live?.ShowWhile(() => TryFindWay(out _, out _));
     }
 
     protected override void OnDestroyed()
@@ -155,7 +146,6 @@ public class BowlAndSpoon : Bowl, ICarriable
                 break;
             case eObjectState.IDLE:
                 IsActive = true;
-                InactivityManager.Instance.StartInactivityObject();
                 NotifyObservers(eObjectEvent.BACK_TO_IDLE);
                 break;
             case eObjectState.MOVE_BACK_TO_START_ANCHOR:
@@ -180,7 +170,6 @@ public class BowlAndSpoon : Bowl, ICarriable
         NotifyObservers(eObjectEvent.SCOOP_INGREDIENTS_START);
         if (m_SpoonTransferAnimation == null)
             return;
-        DisableInactivityAnimation();
         m_SpoonTransferAnimation.m_OnAnimationSequenceEnded = OnAnimationSequenceFinished;
         m_SpoonTransferAnimation.StartScoopAnimation();
     }
@@ -216,7 +205,6 @@ public class BowlAndSpoon : Bowl, ICarriable
 
     public virtual void OnValidTouchBegan()
     {
-        InactivityManager.Instance.StopAllInactivityObjects();
         m_CurrentState = eObjectState.IDLE; // it may have been on its way home
         Carrying.Take(INGREDIENT_POSITIONER_DEPTH_OFFSET);
         NotifyObservers(eObjectEvent.DRAG_BEGAN);
@@ -249,7 +237,6 @@ public class BowlAndSpoon : Bowl, ICarriable
         if (FindFreeCup(Carrying.Aim, out _) is { } cup)
             m_Receiver!.IsToolInDraggingZone(cup.m_DraggingZone!.Bounds.Center);
         m_Receiver!.GetCurrentAnchor()?.OnDraggingZoneReached();
-        DisableInactivityAnimation();
         UpdateToNextState();
     }
 
@@ -300,7 +287,6 @@ public class BowlAndSpoon : Bowl, ICarriable
         NotifyObservers(eObjectEvent.ADD_INGREDIENTS_START);
         if (m_SpoonTransferAnimation is not { IsDestroyed: false } pouring)
             return;
-        DisableInactivityAnimation();
         pouring.TargetPosition = m_Receiver?.GetCurrentAnchor()?.m_BottomAnchor?.Position ?? default;
         pouring.m_OnAnimationSequenceEnded = OnAnimationSequenceFinished;
         pouring.m_OnAddAnimationStarted = OnAddIngredientsAnimationStarted;

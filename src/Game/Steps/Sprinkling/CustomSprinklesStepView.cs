@@ -11,21 +11,7 @@ public class CustomSprinklesStepView<T> : SprinklesStepView<T>
         base.StartCanvasHint();
         foreach (var canvas in m_Canvas)
             if (canvas != null)
-                canvas.GetInChildren<SprinklesHint>(true)?.StartAnimation();
-    }
-
-    protected override void StopCanvasHint()
-    {
-        base.StopCanvasHint();
-        foreach (var canvas in m_Canvas)
-            if (canvas != null)
-                canvas.GetInChildren<SprinklesHint>(true)?.StopAnimation();
-    }
-
-    protected override void OnCanvasTouched(SprinklesCanvas canvas)
-    {
-        base.OnCanvasTouched(canvas);
-        StopCanvasHint();
+                canvas.GetInChildren<SprinklesHint>(true)?.ShowWhile(IsHandAwaited);
     }
 
     protected override void OnStepViewLoaded(Dictionary<string, object?>? parameters)

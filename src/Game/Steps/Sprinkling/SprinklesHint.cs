@@ -1,7 +1,7 @@
 namespace Corvel.QZB;
 
 /// <summary>Twinkles where sprinkles may go, the more the larger the place is.</summary>
-public class SprinklesHint : Component
+public class SprinklesHint : Help
 {
     const string Template = "Prefabs/GameScene/Sprinkles/SprinklesHint";
     const float EmissionRatio = 9.206068e-5f;
@@ -26,7 +26,7 @@ public class SprinklesHint : Component
         if (m_ParticleHint == null)
             return;
         m_ParticleHint.Rate = MathF.Max(MinEmission, size.X * size.Y * EmissionRatio);
-        StopAnimation();
+        Disappear();
     }
 
     public void SetAlpha(float alpha)
@@ -35,7 +35,13 @@ public class SprinklesHint : Component
             material.Color = material.Color.WithAlpha(alpha);
     }
 
-    public void StartAnimation()
+    protected override float FirstWait => 0;
+
+    public void StartAnimation() => IsOffered = true;
+
+    public void StopAnimation() => IsOffered = false;
+
+    protected override void Appear()
     {
         if (m_ParticleHint == null)
             return;
@@ -44,7 +50,7 @@ public class SprinklesHint : Component
         m_ParticleHint.Play();
     }
 
-    public void StopAnimation()
+    protected override void Disappear()
     {
         if (m_ParticleHint == null)
             return;

@@ -30,9 +30,6 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
     protected float m_CanvasScale = 1;
     ItemContainer? _pulledTool;
 
-    /// <summary>A dish of several canvases feels one finger with each.</summary>
-    static bool IsSounding => AudioManager.Instance?.LoopingSFXs.GetValueOrDefault(Sound) is { LoopAudioSource.IsPlaying: true };
-
     protected SprinklesSceneSetup? CustomSceneSetup => SceneSetup as SprinklesSceneSetup;
 
     static void Show(SceneObject? thing, bool visible) => thing.Live?.Active = visible;
@@ -137,16 +134,13 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
             canvas.Live?.IsEnabled = isEnabled;
     }
 
+    /// <summary>As long as nothing is sprinkled.</summary>
+    protected bool IsHandAwaited() => !IsDestroyed && m_RecipeStep is { AddedItems.Count: 0 };
+
     protected virtual void StartCanvasHint()
     {
         foreach (var canvas in m_Canvas)
-            canvas.StartHint();
-    }
-
-    protected virtual void StopCanvasHint()
-    {
-        foreach (var canvas in m_Canvas)
-            canvas.Live?.StopHint();
+            canvas.Hint.Live?.ShowWhile(IsHandAwaited);
     }
 
     void Use(Texture? brush, float scale, BrushMode mode, bool allowDrag)
@@ -258,8 +252,7 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
         else if (argument is TouchableComponentState.TouchEnded)
         {
             ResumePrompt();
-            if (m_LoopSFXLoop != null)
-                AudioManager.Instance?.StopLoopingSFX(Sound, false);
+            this.StopLoop(Sound);
         }
     }
 
@@ -268,13 +261,9 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
         bool erases = canvas.BrushMode == BrushMode.Erase;
         if (!erases && !m_RecipeStep!.AddedItems.ContainsKey(m_CurrentSprinklesItem))
             AddItem(m_CurrentSprinklesItem, 1);
-        if (m_LoopSFXLoop == null || IsSounding)
-            return;
-        if (erases)
-            AudioManager.Instance?.PlayLoopingSFX(Sound, null, m_EraserSFXLoop, null, 1, false);
-        else
-            AudioManager.Instance?.PlayLoopingSFX(Sound, m_LoopSFXStart, m_LoopSFXLoop, m_LoopSFXEnd, 1, false);
-        HandSound.Lead(Sound);
+        HandSound.Lead(
+            erases ? this.StartLoop(Sound, m_EraserSFXLoop) : this.StartLoop(Sound, m_LoopSFXStart, m_LoopSFXLoop, m_LoopSFXEnd)
+        );
     }
 
     // ---- away ----
@@ -284,7 +273,6 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
         base.OnStepChanged();
         LeaveCanvas(); // another finger may press the arrow while a jar is held over the dish
         SetCanvasEnabled(false);
-        StopCanvasHint();
     }
 
     protected override void OnPreviousStep()

@@ -64,8 +64,8 @@ public class DrinkStepView<T> : EatStepView<T>
         }
         if (Drinkable is null || m_Drinkables.Count == 0)
             ShowNextButton(); // nothing to drink
-        else if (m_DrinkHint != null)
-            m_DrinkHint.StartAnimation();
+        else
+            m_DrinkHint.Live?.ShowWhile(() => !m_DrinkIsFinished);
     }
 
     public override void OnNotify(ISubject subject, object? argument)
@@ -88,9 +88,7 @@ public class DrinkStepView<T> : EatStepView<T>
         if (m_DrinkIsFinished)
             return;
         m_IsDrinking = true;
-        if (m_LoopSFXLoop != null)
-            AudioManager.Instance?.PlayLoopingSFX(DrinkingLoop, m_LoopSFXStart, m_LoopSFXLoop, m_LoopSFXEnd, 1, false);
-        m_DrinkHint.Live?.StopAnimation();
+        this.StartLoop(DrinkingLoop, m_LoopSFXStart, m_LoopSFXLoop, m_LoopSFXEnd);
         PausePrompt();
     }
 
@@ -98,17 +96,10 @@ public class DrinkStepView<T> : EatStepView<T>
     {
         ResetTimer();
         m_IsDrinking = false;
-        StopDrinkingSound();
+        this.StopLoop(DrinkingLoop);
         if (m_DrinkIsFinished)
             return;
-        m_DrinkHint.Live?.StartAnimation();
         ResumePrompt();
-    }
-
-    void StopDrinkingSound()
-    {
-        if (m_LoopSFXLoop != null)
-            AudioManager.Instance?.StopLoopingSFX(DrinkingLoop, false);
     }
 
     protected void ResetTimer() => m_ElapsedTimeDrinking = 0;
@@ -150,8 +141,7 @@ public class DrinkStepView<T> : EatStepView<T>
     {
         PausePrompt();
         m_DrinkIsFinished = true;
-        StopDrinkingSound();
-        m_DrinkHint.Live?.StopAnimation();
+        this.StopLoop(DrinkingLoop);
         if (m_SlurpSFX != null && !m_SlurpSFXPlayed)
             AudioManager.Instance?.PlaySFX(m_SlurpSFX);
         m_SlurpSFXPlayed = true;
@@ -164,7 +154,6 @@ public class DrinkStepView<T> : EatStepView<T>
         HideResetButton();
         Drinkable?.Reset(m_StartRatio);
         SetIcingAlpha(1);
-        m_DrinkHint.Live?.StartAnimation();
         m_IsDrinking = false;
         m_ElapsedTimeDrinking = m_TimeDrinking;
         ResumePrompt();

@@ -153,7 +153,11 @@ public class ThreadableObject : Subject, ITouchable
 
     protected virtual void OnItemFirstDrag(TouchEvent evt)
     {
+        var picture = GetInChildren<CorvelSprite>()?.Owner;
+        var seen = picture is null ? null : QZB.DishPlace.SeenBounds(picture);
         Transform.LocalScale = new Vector3(_onDragScaleMultiplier, _onDragScaleMultiplier, _onDragScaleMultiplier);
+        if (picture is not null)
+            QZB.Moves.GrowFrom(picture, seen);
         if (Vector3.Distance(QZB.TouchPoints.Of(evt), InitialTouchPosition) <= DragDistanceThreshold)
             return;
         if (FlowManager.Instance.CurrentView is { } view)

@@ -41,11 +41,7 @@ public class ThreadingStepView<T> : RecipeStepView<T>
     protected override void OnStepStarted()
     {
         base.OnStepStarted();
-        if (m_TrayController != null)
-        {
-            m_TrayController.OpenTray(true);
-            m_TrayController.ShouldRandomPulse = true; // opening has cleared it
-        }
+        OfferTray(static () => true);
         if (Threads is not { } threads)
         {
             Log.Error($"{Name} has nothing to thread onto.", Owner);

@@ -104,12 +104,13 @@ public class Cake : Dessert, IRemembersState
         _fondant = null;
     }
 
+    /// <summary>Comes out of its mould.</summary>
     public override void Copy()
     {
-        if (string.IsNullOrEmpty(CopyFromID) || RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(CopyFromID) is not RawCake mould)
-            return;
-        Color = mould.BakedColor;
-        Shape = mould.Shape;
+        if (RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(CopyFromID) is RawCake mould)
+            (Color, Shape) = (mould.BakedColor, mould.Shape);
+        if (_updateStateCounter == (int)Moment.Fall)
+            UpdateState(0);
     }
 
     public override void UpdateState(int stateIndex)

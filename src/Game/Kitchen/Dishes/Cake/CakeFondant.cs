@@ -82,7 +82,13 @@ public class CakeFondant : Component
     public void SetFrostingEnabled(bool isEnabled)
     {
         foreach (var part in (ReadOnlySpan<SceneObject?>)[_frosting, _sprinkles])
-            part.Live?.Active = isEnabled;
+        {
+            if (part is not { IsDestroyed: false } || part.Active == isEnabled)
+                continue;
+            part.Active = isEnabled;
+            if (isEnabled)
+                Moves.Appear(part);
+        }
     }
 
     public void OnFondantTapStateChanged()

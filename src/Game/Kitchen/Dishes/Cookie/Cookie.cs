@@ -119,7 +119,6 @@ public class Cookie : Dessert, IDragToAnchorPieceController, IRemembersState
     {
         if (item is not SceneObject thing)
             return;
-        _currentCookieCutter?.StopHint();
         _currentCookieCutter = thing.Get<CookieCutter>();
         _currentCookieCutter?.StartHint();
     }
@@ -142,14 +141,13 @@ public class Cookie : Dessert, IDragToAnchorPieceController, IRemembersState
 
     static void MoveCookieCutterOffScreen(CookieCutter cutter, bool destroyOnComplete)
     {
-        cutter.StopHint();
         if (cutter.CookieCutterSprite is not { } picture)
             return;
         var (at, edge) = (picture.Transform, ScreenEdges.BeyondRight);
         var flight = Tweens.Sequence(at);
         flight.Append(Tweens.MoveLocallyY(at, CutterLift, MathF.Abs(CutterLift - at.LocalPosition.Y) / CookieCutterSpeed));
         flight
-            .Append(Tweens.MoveLocallyX(at, edge, MathF.Abs(edge - at.LocalPosition.X) / CutterLeavingSpeed))
+            .Append(Tweens.MoveX(at, edge, MathF.Abs(edge - at.Position.X) / CutterLeavingSpeed))
             .Done(() =>
             {
                 if (destroyOnComplete)

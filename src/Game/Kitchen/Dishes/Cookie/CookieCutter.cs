@@ -17,7 +17,6 @@ public class CookieCutter : Component
     SceneObject? _hole;
 
     BakingTouchableObject? _touchableObject;
-    Vector3? _from;
     Action? _whenThere;
     bool _isThere;
 
@@ -38,17 +37,23 @@ public class CookieCutter : Component
         if (_cookieCutterRoot == null || !IsInKitchen)
             return;
         Touchable(false);
-        if (_from is { } from)
-            _cookieCutterRoot.Transform.LocalPosition = from;
         Tweens.MoveLocally(_cookieCutterRoot.Transform, default, 0).BySpeed(ComingSpeed).With(this).Done(OnThere);
     }
 
-    /// <summary>From the finger that let it go, not from the tray.</summary>
-    public void ComeFrom(Vector3 place, Action? whenThere)
+    /// <summary>From the finger that let it go, and as small as it was there, not from the tray.</summary>
+    public void ComeFrom(SceneObject carried, Action? whenThere)
     {
-        (_from, _whenThere) = (Transform.ToLocal(place).WithZ(0), whenThere);
+        _whenThere = whenThere;
         if (_isThere)
             whenThere?.Invoke();
+        if (_isThere || _cookieCutterRoot == null)
+            return;
+        var root = _cookieCutterRoot.Transform;
+        root.LocalPosition = Transform.ToLocal(carried.Transform.Position).WithZ(0);
+        var inHand = DishPlace.SeenBounds(carried);
+        Moves.GrowFrom(_cookieCutterRoot, inHand);
+        if (inHand is { } there && DishPlace.SeenBounds(_cookieCutterRoot) is { } here)
+            root.Position += (there.Center - here.Center).WithZ(0);
     }
 
     public bool TryAwait(Action there)
@@ -69,9 +74,7 @@ public class CookieCutter : Component
 
     void Touchable(bool active) => _touchableObject.Live?.IsActive = active;
 
-    public void StartHint() => CookieCutterHint.Live?.StartAnimation();
-
-    public void StopHint() => CookieCutterHint.Live?.StopAnimation();
+    public void StartHint() => CookieCutterHint.Live?.ShowWhile(() => _isThere && !HasCut);
 
     public void Lift(CookieVisual? cookie)
     {

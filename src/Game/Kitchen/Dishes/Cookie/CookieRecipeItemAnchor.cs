@@ -15,7 +15,7 @@ public class CookieRecipeItemAnchor : RecipeItemAnchor
     public override void Land(SceneObject carried, Action? landed = null)
     {
         if (Placed?.Get<CookieCutter>() is { } cutter)
-            cutter.ComeFrom(carried.Transform.Position, landed);
+            cutter.ComeFrom(carried, landed);
         else
             base.Land(carried, landed);
     }

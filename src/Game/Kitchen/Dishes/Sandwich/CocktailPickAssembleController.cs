@@ -86,7 +86,6 @@ public class CocktailPickAssembleController : SnapToAnchorAssembleController
     {
         Get<RecipeItemAnchor>()?.RemoveItem();
         Reset();
-        StopHintAnimation();
         Hover(false);
         SetIndentSpriteAlpha(IndentStartAlpha);
         HideShadow();

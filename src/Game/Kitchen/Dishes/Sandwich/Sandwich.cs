@@ -90,8 +90,9 @@ public partial class Sandwich : Dessert, IRemembersState
             SetAssemblablesActive(m_CocktailPicks?.Owner, state == eState.COCKTAIL_PICKS && !hasPicks);
             if (Lid is not { } lid)
                 return;
+            m_SlideInAnimation.Live?.StopAnimation(false);
+            lid.Get<HoverAnimation>()?.StopHovering();
             lid.Reset();
-            lid.StopHintAnimation();
             lid.IsAssembled = isClosed;
             if (isClosed && lid.AssembledAnchor is { } closed)
                 lid.Transform.Position = closed.Transform.Position;

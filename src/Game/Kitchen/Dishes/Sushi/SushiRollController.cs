@@ -71,13 +71,8 @@ public class SushiRollController : Component, ITouchable
         set
         {
             _touchesEnabled = value;
-            if (value)
-            {
-                StartHint();
-                return;
-            }
-            _touchableComponent?.TouchHandler.CancelAllTouches();
-            StopHint();
+            if (!value)
+                _touchableComponent?.TouchHandler.CancelAllTouches();
         }
     }
 
@@ -90,12 +85,16 @@ public class SushiRollController : Component, ITouchable
             _touchableComponent.TouchHandler.SwallowsTouches = true;
             _touchableComponent.TouchHandler.HandleMultipleTouch = true;
             _touchableComponent.TouchHandler.ShouldCancelPreviousTouches = true;
+            _hint.Live?.ShowWhile(() => _touchesEnabled);
         }
         Tweens.Kill(this);
         _rollCompletedRatio = 0;
         _recentTouchIndex = 0;
         if (_visualContainer != null && _lowerLimit != null)
+        {
             _visualContainer.Position = _lowerLimit.Position;
+            Moves.Appear(_visualContainer.Owner);
+        }
         UpdateClippingPosition(BaseLowerLimitPosition);
     }
 
@@ -107,21 +106,12 @@ public class SushiRollController : Component, ITouchable
 
     public void StartAnimation() => UpdateAnimation(0);
 
-    void StartHint()
-    {
-        if (_hint != null && _touchesEnabled)
-            _hint.Show();
-    }
-
-    void StopHint() => _hint.Live?.Hide();
-
     void Remember(Vector3 point) => _currentTouches[_recentTouchIndex++ % TouchPositionTotal] = point;
 
     public bool OnTouchBegan(TouchEvent evt)
     {
         if (!_touchesEnabled)
             return false;
-        StopHint();
         _previousAverage = TouchPoints.Of(evt);
         Remember(_previousAverage);
         return true;
@@ -133,7 +123,6 @@ public class SushiRollController : Component, ITouchable
     {
         if (evt.Phase != FingerPhase.Canceled)
             UpdateSushiRolling(TouchPoints.Of(evt));
-        StartHint();
         _recentTouchIndex = 0;
     }
 

@@ -105,8 +105,8 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
             OpenNewRewards(m_TrayController);
     }
 
-    /// <summary>The tray calls while nothing is chosen; the next button, once shown, has silenced it.</summary>
-    protected void InviteToTray() => m_TrayController.Live?.ShouldRandomPulse = true;
+    /// <summary>The tray calls while nothing is chosen.</summary>
+    protected void InviteToTray() => m_TrayController.Live?.InviteWhile(null);
 
     /// <summary>Who comes back to a step sees what it has chosen there.</summary>
     protected void FrameChosen(string? item)
@@ -128,7 +128,6 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
                 if (IsDestroyed || CurrentStateId == ViewStateId.Closing)
                     return;
                 ShowNextButton();
-                InviteToTray();
             },
             this
         );

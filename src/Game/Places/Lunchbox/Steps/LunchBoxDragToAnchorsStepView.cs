@@ -39,7 +39,6 @@ public class LunchBoxDragToAnchorsStepView<T> : DragToAnchorsStepView<T>
     {
         base.StartOpeningSequence();
         AddInactivityHints();
-        StartInactivityHints();
     }
 
     protected override void SetReceivableAnchorOffsets()
@@ -62,6 +61,7 @@ public class LunchBoxDragToAnchorsStepView<T> : DragToAnchorsStepView<T>
     {
         foreach (var item in m_DraggableItems)
             m_InactivityObjects.Add(item.Owner.Add<InactivityObject>());
+        m_CurveHint.Live?.ShowWhile(() => m_InactivityObjects.Exists(static food => food.IsUseful));
     }
 
     void RemoveInactivityHints()
@@ -70,29 +70,6 @@ public class LunchBoxDragToAnchorsStepView<T> : DragToAnchorsStepView<T>
             if (hint != null)
                 Destroy(hint);
         m_InactivityObjects.Clear();
-    }
-
-    void StartInactivityHints()
-    {
-        foreach (var hint in m_InactivityObjects)
-            hint.StartInactivityAnimation();
-        m_CurveHint.Live?.StartAnimation();
-    }
-
-    void StopInactivityHints()
-    {
-        foreach (var hint in m_InactivityObjects)
-            hint.StopAnimation();
-        m_CurveHint.Live?.StopAnimation();
-    }
-
-    public override void OnNotify(ISubject subject, object? argument)
-    {
-        if (argument is DraggableItem.eState.DRAG_START or DraggableItem.eState.DRAG_ENDED_INSIDE_ZONE)
-            StopInactivityHints(); // first: it would stop the food on its way into the box
-        else if (argument is DraggableItem.eState.DRAG_ENDED_OUTSIDE_ZONE)
-            StartInactivityHints();
-        base.OnNotify(subject, argument);
     }
 
     // ---- the full box ----
@@ -126,16 +103,14 @@ public class LunchBoxDragToAnchorsStepView<T> : DragToAnchorsStepView<T>
 
     void AnimationComplete()
     {
-        m_LunchBoxManager!.CurrentShape?.LatchHint?.StartAnimation();
-        m_LunchBoxManager.EnableLatchButton(true, CloseLunchBox);
+        m_LunchBoxManager!.EnableLatchButton(true, CloseLunchBox);
         for (int i = 0; i < m_DraggableItems.Count; i++)
             m_DraggableItems[i].Owner.MoveUnder(m_OriginalDraggableParents[i]);
     }
 
     void CloseLunchBox()
     {
-        m_LunchBoxManager!.CurrentShape?.LatchHint?.StopAnimation();
-        m_LunchBoxManager.EnableLatchButton(false, null); // one press is enough
+        m_LunchBoxManager!.EnableLatchButton(false, null); // one press is enough
         CoverFood();
         m_LunchBoxManager.CloseLunchbox(OnNextStep);
     }

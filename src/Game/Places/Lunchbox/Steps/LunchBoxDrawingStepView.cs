@@ -21,6 +21,8 @@ public class LunchBoxDrawingStepView<T> : LunchBoxCustomizationStepView<T>
     [Authored]
     Hint? _strokeHint;
 
+    bool _hasDrawn;
+
     ColorScrollDataItem? _lastColorItem;
 
     DrawingLayer? Drawing => m_LunchBoxManager?.DrawingLayer;
@@ -69,7 +71,7 @@ public class LunchBoxDrawingStepView<T> : LunchBoxCustomizationStepView<T>
         if (_strokeHint == null)
             return;
         _strokeHint.Transform.Position = m_LunchBoxManager!.Transform.Position.WithZ(_strokeHint.Transform.Position.Z);
-        _strokeHint.Enable();
+        _strokeHint.ShowWhile(() => !_hasDrawn);
     }
 
     /// <summary>With a crayon in the hand the child can begin at once, after every change of tab too.</summary>
@@ -147,7 +149,7 @@ public class LunchBoxDrawingStepView<T> : LunchBoxCustomizationStepView<T>
         base.OnNotify(subject, argument);
         if (subject is not LunchboxCanvas || argument is not TouchableComponentState.TouchBegan)
             return;
-        _strokeHint.Live?.Disable();
+        _hasDrawn = true;
         if (_lastColorItem != null)
             AddItemsForTelemetry(_lastColorItem.ItemID, true);
     }
@@ -167,7 +169,6 @@ public class LunchBoxDrawingStepView<T> : LunchBoxCustomizationStepView<T>
     void PutCrayonsAway()
     {
         EnableDrawing(false);
-        _strokeHint.Live?.Disable();
         StopWatching();
     }
 

@@ -9,6 +9,7 @@ public class LunchBoxFoodTransferStepView<T> : RecipeStepView<T>
     public const float INTRO_ANIMATION_DURATION = 0.5f;
     public const float TRANSFER_ANIMATION_DURATION = 1.2f;
     public const float CENTER_LUNCH_BOX_DURATION = 0.4f;
+    static readonly Vector3 s_closeBy = new(1.2f, 1.2f, 1); // as large as it will be at lunch
     public static readonly Vector3 TRANSFER_ITEM_STARTING_POSITION = new(-1000, 0, -5);
 
     static readonly Dictionary<string, (float Scale, Vector3 Anchor)> s_smallBoxes = new()
@@ -196,6 +197,7 @@ public class LunchBoxFoodTransferStepView<T> : RecipeStepView<T>
         // The dish rides in the box.
         m_OriginalTransferParent = m_TransferItem!.Owner.Parent;
         m_TransferItem.Owner.MoveUnder(m_ReceiverItem!.Owner);
+        Tweens.Scale(m_ReceiverItem.Transform, s_closeBy, CENTER_LUNCH_BOX_DURATION).Ease(Ease.InOutQuad).With(this);
         Tweens
             .Move(
                 m_ReceiverItem.Transform,
@@ -210,23 +212,25 @@ public class LunchBoxFoodTransferStepView<T> : RecipeStepView<T>
     void LunchBoxCenterComplete()
     {
         m_TransferItem!.Owner.MoveUnder(m_OriginalTransferParent);
-        Box!.LatchHint?.StartAnimation();
         m_LunchBoxManager!.EnableLatchButton(true, CloseLunchBox);
     }
 
     void CloseLunchBox()
     {
         var box = Box!;
-        box.LatchHint?.StopAnimation();
+        var dish = m_TransferItem!.Owner;
         m_LunchBoxManager!.EnableLatchButton(false, null);
         if (box.LunchboxAnimation?.Get<LunchboxAnimationEvents>() is { } events)
-            events.m_ItemToDeactivateWhenClosed = m_TransferItem!.Owner;
+            events.m_ItemToDeactivateWhenClosed = dish;
+        dish.MoveUnder(m_ReceiverItem!.Owner);
+        Tweens.Scale(m_ReceiverItem.Transform, Vector3.One, CENTER_LUNCH_BOX_DURATION).Ease(Ease.InOutQuad).With(this);
         box.CloseLunchbox(LunchBoxClosed, FollowLid);
         m_QZTexturesUsed = false;
     }
 
     void LunchBoxClosed()
     {
+        m_TransferItem!.Owner.MoveUnder(m_OriginalTransferParent);
         if (Box?.QZLunchBoxTextures is { } pictures)
             pictures.m_ScalingParent = m_OldMaskScalingTransform;
         if (GenericFunctions.GetAvailableFreeSpace() > 1)

@@ -11,6 +11,8 @@ public class LunchBoxShapeStepView<T> : LunchBoxCustomizationStepView<T>
     [Authored]
     Hint? _boxHint;
 
+    bool _isChosen;
+
     protected override bool IsLidIdle => true;
 
     public override void StartOpeningSequence()
@@ -100,7 +102,7 @@ public class LunchBoxShapeStepView<T> : LunchBoxCustomizationStepView<T>
         if (_boxHint == null)
             return;
         _boxHint.Transform.Position = box.Transform.Position.WithZ(_boxHint.Transform.Position.Z);
-        _boxHint.Enable();
+        _boxHint.ShowWhile(() => !_isChosen);
     }
 
     void TakeBox()
@@ -115,15 +117,12 @@ public class LunchBoxShapeStepView<T> : LunchBoxCustomizationStepView<T>
 
     void OnChosen()
     {
+        _isChosen = true;
         StopOffering();
         ShowNextButton();
     }
 
-    void StopOffering()
-    {
-        m_LunchBoxManager?.Lid?.Touched -= TakeBox;
-        _boxHint.Live?.Disable();
-    }
+    void StopOffering() => m_LunchBoxManager?.Lid?.Touched -= TakeBox;
 
     protected override void OnDestroyed()
     {
