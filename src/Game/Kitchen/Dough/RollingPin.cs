@@ -19,6 +19,8 @@ public class RollingPin : ToAndFroTool
 
     protected override float Along(Vector3 place) => place.Y;
 
+    protected override float End => _direction > 0 ? _maxHeight : _minHeight;
+
     void SetVisualPosition(float y)
     {
         if (_touchReceiver != null)
@@ -64,7 +66,7 @@ public class RollingPin : ToAndFroTool
     public void Roll(float touchY)
     {
         float was = _direction;
-        float limit = was > 0 ? _maxHeight : _minHeight;
+        float limit = End;
         bool isAtLimit = was * (touchY - limit) >= 0;
         if (isAtLimit)
         {
