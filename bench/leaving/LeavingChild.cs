@@ -22,6 +22,7 @@ sealed class LeavingChild : IDisposable
 
     const string Scripts = "tests/Play/";
     const int InTheMiddle = 20; // frames
+    const float LongestWork = 30; // an oven that has been set bakes on without a finger
 
     static readonly string[] s_dishes =
     [
@@ -157,7 +158,8 @@ sealed class LeavingChild : IDisposable
                 return heard.Sound + " sounds in the pause";
             while (play!.Step()) // the finger is lifted while nobody listens
                 host.Frame();
-            Do("touch Panel/Play\nwait 3");
+            Do("touch Panel/Play");
+            host.Until(() => !SoundsNow().Contains(heard.Sound), LongestWork);
         }
         else if (
             !host.Until(() => FlowManager.Instance is { IsBusy: false, CurrentView: { State: ViewStateId.Opened } now } && now != place, 20)

@@ -53,6 +53,20 @@ public class SchoolYardView : View
         m_Context!.SetCurrentState(eSchoolYardStateId.ENTER_STATE);
     }
 
+    public override void StartFocusLosingSequence()
+    {
+        PauseManager.Instance.Pause();
+        base.StartFocusLosingSequence();
+    }
+
+    public override void OnFocusGain()
+    {
+        base.OnFocusGain();
+        PauseManager.Instance.Resume();
+        if (Parameters?.GetValueOrDefault(StepNavigation.Key) is StepNavigation.Quit)
+            m_Context!.SkipTransition();
+    }
+
     public override void OnViewClosed()
     {
         base.OnViewClosed();
