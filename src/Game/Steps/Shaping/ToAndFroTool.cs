@@ -111,7 +111,7 @@ public abstract class ToAndFroTool : ApplianceTool
 
     public abstract void OnTouchMoved(float touch);
 
-    public void OnTouchEnd() => Silence();
+    public virtual void OnTouchEnd() => Silence();
 
     protected virtual void Silence() => _audioLoop.Stop(this);
 
