@@ -154,7 +154,8 @@ public sealed partial class RecipeManager
         {
             if (recipe.FindComponent(item.ItemID) is not { } component || component.UnloadRecipeStepIndex != index)
                 continue;
-            Destroy(item.Owner);
+            if (item != null)
+                Destroy(item.Owner); // a step may have used it up
             items.Remove(name);
         }
     }

@@ -268,20 +268,21 @@ public partial class RecipeStepView<T> : View
             HideNextButton();
             return;
         }
-        if (m_NextButton != null)
+        if (m_NextButton == null)
         {
-            bool isNew = !m_NextButton.Owner.Active;
-            m_NextButton.Owner.Active = true;
-            if (isNew)
-            {
-                if (_leavingNextButton.Live is { } leaving)
-                    Destroy(leaving); // it was hidden only for a moment
-                else
-                    Moves.Arrive(m_NextButton.Owner);
-                ResumePrompt();
-                _nextButtonEar?.Open(m_StepState == eStepState.LOADING ? 0 : Time.Now - _telemetryStepStartTimeStamp);
-            }
+            Log.Warning("The step's scene has no m_NextButton: nobody can go on.", Owner);
+            return;
         }
+        bool isNew = !m_NextButton.Owner.Active;
+        m_NextButton.Owner.Active = true;
+        if (!isNew)
+            return;
+        if (_leavingNextButton.Live is { } leaving)
+            Destroy(leaving); // it was hidden only for a moment
+        else
+            Moves.Arrive(m_NextButton.Owner);
+        ResumePrompt();
+        _nextButtonEar?.Open(m_StepState == eStepState.LOADING ? 0 : Time.Now - _telemetryStepStartTimeStamp);
     }
 
     public virtual void HideNextButton()

@@ -366,6 +366,7 @@ public class StepItemPositionner : SubjectObserver, IPausable
             if (item is Bowl)
                 AudioManager.Instance?.PlaySFX("Food/PotDown");
         }
+        item.Get<ICarriable>()?.Carrying.Arrive();
         item.OnItemDisplayed();
         Arrived(item);
         if (item.IsDestroyed || item.m_Shadow == null)

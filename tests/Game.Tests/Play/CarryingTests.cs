@@ -73,6 +73,7 @@ public sealed class CarryingTests : IDisposable
     [InlineData("Cupcake", 0, "ADD_INGREDIENTS", "Flour")]
     [InlineData("Cupcake", 4, "BOWL_TRANSFER", "TransferCupcakePot")]
     [InlineData("Workshop", 11, "DIPPING", "DippedStrawberry")]
+    [InlineData("Workshop", 13, "DIPPING", "FruitStick")]
     [InlineData("Workshop", 18, "SPOON_TRANSFER", "PuddingBowl")]
     public void What_is_carried_ends_at_its_goal_or_at_home(string recipe, int step, string view, string name)
     {

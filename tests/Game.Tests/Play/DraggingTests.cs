@@ -48,4 +48,14 @@ public sealed class DraggingTests : IDisposable
         Item("D").Owner.Name = "D";
         game.Host.Play("drag D to PlatePlace in 1\nwait view EMPTY within 15");
     }
+
+    [Fact]
+    public void A_thing_can_be_dragged_while_another_finger_rests_on_the_screen()
+    {
+        Assert.True(RecipeManager.Instance.LoadRecipe("Toys"));
+        game.Host.Play("wait view DRAG_TO_ANCHORS within 15\nwait 2");
+        (Item("A").Owner.Name, Item("B").Owner.Name) = ("A", "B");
+        game.Host.Play("hold B for 2\nand drag A to PlatePlace in 1\nwait 1");
+        Assert.Null(Item("A").Get<DraggableItem>());
+    }
 }

@@ -38,6 +38,13 @@ public sealed class Carrying(ICarriable thing)
             thing.OnTouchEnd(isTapped);
     }
 
+    /// <summary>It woke before it slid to its place.</summary>
+    public void Arrive()
+    {
+        if (!IsHeld && !_isGoingHome)
+            Home = thing.Part.Position;
+    }
+
     /// <summary>Also on its way home, which stays the same.</summary>
     public void Take(float depth)
     {

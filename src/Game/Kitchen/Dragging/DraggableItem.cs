@@ -1,6 +1,9 @@
 namespace Corvel.QZB;
 
-/// <summary>Follows one finger. Let go over a place that takes it, it stays; anywhere else it glides back.</summary>
+/// <summary>
+/// Follows the finger, whatever others do elsewhere; held by several, it is let go with the last of them. Over a place that takes it it
+/// stays; anywhere else it glides back.
+/// </summary>
 public class DraggableItem : Subject, ITouchable, ICarriable
 {
     public enum eState
@@ -29,16 +32,21 @@ public class DraggableItem : Subject, ITouchable, ICarriable
     public List<FlatBox> m_IncorrectTargetZone = [];
     public bool m_AllowDragging = true;
     protected TouchableComponent? m_TouchableComponent;
-    protected Vector3 m_InitialPosition;
 
     readonly WayToFinger _wayToFinger = new();
     Vector3 _finger;
+    int _numberOfTouches;
     bool _isGoingIn;
     protected float m_FallSpeed;
 
     public Transform Part => Transform;
     public Carrying Carrying => field ??= new Carrying(this) { HasFixedHome = true };
-    public Vector3 InitialPosition => m_InitialPosition;
+
+    protected Vector3 m_InitialPosition
+    {
+        get => Carrying.Home;
+        set => Carrying.Home = value;
+    }
 
     protected void Tell(eState state) => NotifyObservers(s_states[(int)state]);
 
@@ -46,6 +54,7 @@ public class DraggableItem : Subject, ITouchable, ICarriable
     {
         m_TouchableComponent = new TouchableComponent(this, true);
         m_TouchableComponent.RegisterTouchComponent(m_TouchPriority);
+        m_TouchableComponent.TouchHandler.HandleMultipleTouch = true;
     }
 
     protected override void OnStart()
@@ -114,6 +123,7 @@ public class DraggableItem : Subject, ITouchable, ICarriable
     {
         if (!m_AllowDragging)
             return false;
+        _numberOfTouches++;
         OnValidTouchBegan();
         Moves.Squash(Transform);
         _finger = TouchPoints.Of(evt);
@@ -124,7 +134,7 @@ public class DraggableItem : Subject, ITouchable, ICarriable
     public void OnValidTouchBegan()
     {
         Tweens.Kill(Transform);
-        Carrying.Take(DRAG_Z_DEPTH);
+        Carrying.Take(DRAG_Z_DEPTH - Carrying.Home.Z);
         Tell(eState.DRAG_START);
     }
 
@@ -149,6 +159,9 @@ public class DraggableItem : Subject, ITouchable, ICarriable
 
     public virtual void OnTouchEnded(TouchEvent evt)
     {
+        _numberOfTouches = Math.Max(0, _numberOfTouches - 1);
+        if (_numberOfTouches > 0)
+            return;
         _wayToFinger.End();
         if (m_AllowDragging)
             Carrying.LetGo(evt.IsTap);

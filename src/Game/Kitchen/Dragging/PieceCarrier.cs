@@ -13,13 +13,6 @@ public abstract class PieceCarrier : ManyFingersDraggableItem
     /// <summary>Asked when it is let go: another piece may have taken the place below it only now.</summary>
     public FlatBox? LandedCollider => GetInsideZoneCollider();
 
-    /// <summary>Two hands may take two pieces.</summary>
-    protected override void OnWake()
-    {
-        base.OnWake();
-        m_TouchableComponent!.TouchHandler.HandleMultipleTouch = true;
-    }
-
     protected override void OnBackToInitialPosition()
     {
         base.OnBackToInitialPosition();

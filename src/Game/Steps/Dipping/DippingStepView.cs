@@ -74,8 +74,6 @@ public class DippingStepView<T> : RecipeStepView<T>
         if (m_DippableObject != null && m_DippableObject.Get<DippingController>() is { } dipping)
         {
             _dipping = dipping;
-            if (dipping.TouchableObject is { } part)
-                dipping.InitialPosition = part.Transform.Position; // it woke before it slid to its place
             dipping.Init(m_Bowl);
             dipping.RegisterObserver(this);
         }
