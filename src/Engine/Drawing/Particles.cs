@@ -216,8 +216,15 @@ public sealed unsafe class Particles : Renderer
         Move(ref g, age);
     }
 
-    /// <summary>How long one that is dropped by gravity alone needs for a way down.</summary>
-    public float TimeToFall(float way) => way <= 0 || Gravity <= 0 ? 0 : MathF.Sqrt(2 * way / (Gravity * -World.GravityY));
+    /// <summary>How long one needs for a way down.</summary>
+    public float TimeToFall(float way)
+    {
+        if (way <= 0 || Gravity <= 0)
+            return 0;
+        float pull = Gravity * -World.GravityY;
+        float speed = -Speed * MathF.Sin(Direction * Numbers.ToRadians);
+        return (MathF.Sqrt(speed * speed + 2 * pull * way) - speed) / pull;
+    }
 
     static void Move(ref Grain g, float seconds)
     {

@@ -94,12 +94,19 @@ public sealed class DippingTests : IDisposable
         pin.OnTouchMoved(50);
         pin.OnTouchMoved(400);
         pin.OnTouchMoved(0);
+        pin.OnTouchEnd(); // halfway
+        pin.OnTouchMoved(-140);
+        pin.OnTouchEnd(); // as good as there
+        pin.OnTouchMoved(-100);
         Assert.Equal(
             [
                 (100, RollingPinRollEvent.eState.Rolling, RollingPinRollEvent.eDirection.Up),
                 (110, RollingPinRollEvent.eState.Rolling, RollingPinRollEvent.eDirection.Up),
                 (150, RollingPinRollEvent.eState.ReachedLimit, RollingPinRollEvent.eDirection.Up),
                 (0, RollingPinRollEvent.eState.Rolling, RollingPinRollEvent.eDirection.Down),
+                (-140, RollingPinRollEvent.eState.Rolling, RollingPinRollEvent.eDirection.Down),
+                (-150, RollingPinRollEvent.eState.ReachedLimit, RollingPinRollEvent.eDirection.Down),
+                (-100, RollingPinRollEvent.eState.Rolling, RollingPinRollEvent.eDirection.Up),
             ],
             rolls
         );

@@ -26,8 +26,7 @@ public sealed class SushiDishTests : IDisposable
         return new TouchEvent(0, new Vector2(at.X, at.Y), default, 0, 1, phase);
     }
 
-    [Fact]
-    public void The_mat_rolls_with_the_finger_and_never_back_and_its_last_bit_by_itself()
+    (SushiRollController Controller, Transform Roll) Mat()
     {
         var roll = Place(0);
         var controller = kitchen.Thing<SushiRollController>("Roll");
@@ -35,6 +34,13 @@ public sealed class SushiDishTests : IDisposable
         Author(controller, "_lowerLimit", Place(0));
         Author(controller, "_upperLimit", Place(200));
         Author(controller, "_distanceRequiredToRoll", 100f);
+        return (controller, roll);
+    }
+
+    [Fact]
+    public void The_mat_rolls_with_the_finger_and_never_back_and_its_last_bit_by_itself()
+    {
+        var (controller, roll) = Mat();
         kitchen.Host.Frame();
         Assert.False(controller.OnTouchBegan(At(0)));
         controller.Setup();
@@ -58,6 +64,25 @@ public sealed class SushiDishTests : IDisposable
         Assert.False(controller.OnTouchBegan(At(0)));
         controller.Setup();
         Assert.Equal(0, roll.Position.Y);
+    }
+
+    [Fact]
+    public void Taps_roll_the_mat_up_too()
+    {
+        var (controller, roll) = Mat();
+        Author(controller, "_looksRolledUpRatio", 0.66f);
+        kitchen.Host.Frame();
+        controller.Setup();
+        controller.IsEnabled = true;
+        for (int tap = 0; tap < 3; tap++)
+        {
+            Assert.Equal((true, 0), (roll.Position.Y < 200, prepared));
+            controller.OnTouchBegan(At(0, FingerPhase.Began));
+            controller.OnTouchEnded(At(0, FingerPhase.Ended) with { IsTap = true });
+            kitchen.Host.Seconds(0.4f);
+        }
+        kitchen.Host.Seconds(0.3f);
+        Assert.Equal((200, 1), (roll.Position.Y, prepared));
     }
 
     [

@@ -33,6 +33,7 @@ public class DynamicMixture : BowlContent, IPouring
     public const float LIQUID_FILL_TRESHOLD = 0.05f;
     public const float FULL_BOWL_RATIO = 0.8f;
     public const float DEFAULT_STOP_POURING_TIME = 0.1f;
+    const float RoomForStream = 70;
     const float SameLevel = 1e-4f; // sums of shares miss a level by less
     static readonly object[] s_events = [.. Enum.GetValues<ePouringEvent>().Cast<object>()];
 
@@ -205,6 +206,26 @@ public class DynamicMixture : BowlContent, IPouring
     public Vector2 GetLowestPoint() => m_UpdatedSegmentsRef.Count == 0 ? default : m_UpdatedSegmentsRef[^1].P2;
 
     public override Vector3 GetBottomPosition() => GetLowestPoint() is var p ? new Vector3(p.X, p.Y, Transform.Position.Z) : default;
+
+    /// <summary>Never so far down a pointed glass that the stream would show beside it.</summary>
+    public override float? LandingHeight =>
+        base.LandingHeight is { } surface ? MathF.Max(surface, LowestWithRoom(RoomForStream * Transform.WorldScale.X)) : null;
+
+    float LowestWithRoom(float width)
+    {
+        for (int i = m_UpdatedSegmentsRef.Count - 1; i >= 0; i--)
+        {
+            var (top, bottom) = m_UpdatedSegmentsRef[i];
+            if (WidthAt(top) is var above && above < width)
+                continue;
+            float below = WidthAt(bottom);
+            return below >= width ? bottom.Y : Numbers.Lerp(bottom.Y, top.Y, (width - below) / (above - below));
+        }
+        return float.MinValue;
+    }
+
+    float WidthAt(Vector2 wall) =>
+        FindSegment(m_UpdatedSegmentsFacingPath, wall.Y) is { } facing ? MathF.Abs(facing.GetX(wall.Y) - wall.X) : 0;
 
     public override float GetBowlMinWidth() =>
         GetLowestPoint() is var p && FindSegment(m_UpdatedSegmentsFacingPath, p.Y) is { } facing ? MathF.Abs(facing.GetX(p.Y) - p.X) : 0;

@@ -6,6 +6,7 @@ public class RollingPin : ToAndFroTool
     const float Up = 1;
     const float Down = -1;
     const float LongEnough = 0.6f;
+    const float AsGoodAsThere = 0.9f;
     const float ComesBack = 25;
 
     [Authored]
@@ -18,6 +19,8 @@ public class RollingPin : ToAndFroTool
     float _lastYPosition;
 
     protected override float Along(Vector3 place) => place.Y;
+
+    protected override float End => _direction > 0 ? _maxHeight : _minHeight;
 
     void SetVisualPosition(float y)
     {
@@ -40,14 +43,23 @@ public class RollingPin : ToAndFroTool
             Roll(touchY);
             _audioLoop.PLay(this);
         }
-        else if (HasRolledFar && (_lastYPosition - touchY) * _direction >= ComesBack) // a hand that shakes goes on
+        else if (HasRolled(LongEnough) && (_lastYPosition - touchY) * _direction >= ComesBack) // a hand that shakes goes on
             TurnRound();
         else
             SetVisualPosition(_lastYPosition);
     }
 
     /// <summary>A short arm turns before the end; that is a stroke too.</summary>
-    bool HasRolledFar => MathF.Abs(_lastYPosition - (_direction > 0 ? _minHeight : _maxHeight)) >= LongEnough * (_maxHeight - _minHeight);
+    bool HasRolled(float share) =>
+        MathF.Abs(_lastYPosition - (_direction > 0 ? _minHeight : _maxHeight)) >= share * (_maxHeight - _minHeight);
+
+    /// <summary>Let go just before the end, it would only wait there to be pushed off the dough.</summary>
+    public override void OnTouchEnd()
+    {
+        base.OnTouchEnd();
+        if (HasRolled(AsGoodAsThere))
+            TurnRound();
+    }
 
     void TurnRound()
     {
@@ -64,7 +76,7 @@ public class RollingPin : ToAndFroTool
     public void Roll(float touchY)
     {
         float was = _direction;
-        float limit = was > 0 ? _maxHeight : _minHeight;
+        float limit = End;
         bool isAtLimit = was * (touchY - limit) >= 0;
         if (isAtLimit)
         {

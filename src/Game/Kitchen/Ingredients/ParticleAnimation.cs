@@ -46,9 +46,27 @@ namespace Corvel.QZB
                 return;
             if (_flipScale && BowlOfStep is { } bowl && bowl.Transform.Position.X > Transform.Position.X)
                 m_Particles.Transform.LocalScale = m_Particles.Transform.LocalScale.WithX(-1);
+            LetStreamLand();
             m_Particles.Emitting = true;
             m_Particles.Play();
             this.StartLoop(PouringTag, m_AddAnimationSFXStart, m_AddAnimationSFXLoop, m_AddAnimationSFXEnd);
+        }
+
+        protected override void OnFrame()
+        {
+            base.OnFrame();
+            if (m_CurrentState == eAddIngredientState.ADDING && !PauseManager.Instance.IsPaused)
+                LetStreamLand();
+        }
+
+        /// <summary>It ends on what is in the bowl, however high that has risen.</summary>
+        void LetStreamLand()
+        {
+            if (
+                m_Particles is { IsDestroyed: false } stream
+                && m_Bowl?.BowlContentController?.CurrentBowlContent?.LandingHeight is { } ground
+            )
+                stream.Lifetime = stream.TimeToFall(stream.Transform.Position.Y - ground);
         }
 
         protected override void OnAddAnimationEnded()

@@ -81,13 +81,19 @@ public class LunchboxCanvas : BrushVisualCanvas
             base.RenderLine(start, end);
             return;
         }
-        bool first = m_CurrentRenderDistance == 0;
-        m_CurrentRenderDistance += Vector2.Distance(start, end) + (first ? StrokeBegun : 0);
-        if (!first && m_CurrentRenderDistance < m_RenderLineDistance)
-            return;
-        base.RenderLine(end, end);
-        if (!first)
+        if (m_CurrentRenderDistance == 0)
+        {
+            base.RenderLine(start, start);
             m_CurrentRenderDistance = StrokeBegun;
+        }
+        float length = Vector2.Distance(start, end);
+        float next = m_RenderLineDistance - m_CurrentRenderDistance;
+        for (; next <= length; next += m_RenderLineDistance) // a quick hand passes several places at once
+        {
+            var place = start + (end - start) * (next / length);
+            base.RenderLine(place, place);
+        }
+        m_CurrentRenderDistance = MathF.Max(StrokeBegun, m_RenderLineDistance - next + length);
     }
 
     public void FillCanvas()

@@ -22,6 +22,9 @@ namespace Corvel.QZB
         [Authored]
         LunchboxGalleryController? _galleryController;
 
+        [Authored]
+        Transform? _doily;
+
         SceneObject? _recipeOriginalParent;
         bool m_CurrentStateSet;
         RecipeItem? m_FoodItem;
@@ -45,6 +48,8 @@ namespace Corvel.QZB
             m_FoodItem = RecipeManager.Instance.GetRecipeItemFromCurrentStep(CounterPlate);
             _comesAlong = m_FoodItem is IGoesAlong { IsGoingAlong: true } && m_FoodItem.Owner.ActiveInScene;
             _recipeOriginalParent = RecipeManager.Instance.Owner;
+            if (_doily != null && CustomSceneSetup?.RecipeAnchor is { } place)
+                _doily.Position = _doily.Position.WithX(place.Position.X);
             if (!_comesAlong)
                 HideDish();
         }

@@ -233,12 +233,11 @@ public class CutAndCutoutStepView<T> : DynamicIngredientCuttingStepView<T>
         row.Show(earlier + 1);
         float size = (place.Get<Renderer>()?.Bounds.Size.X ?? 0) / MathF.Max(1, look.Get<Renderer>()?.Bounds.Size.X ?? 1);
         place.Owner.Active = false;
-        var now = fruit.Transform.LocalScale;
+        var (now, from) = (fruit.Transform.LocalScale, fruit.Transform.Position);
         Tweens.Scale(fruit.Transform, new Vector3(now.X * size, now.Y * size, now.Z), AsideTime).With(fruit);
         Tweens
-            .Move(fruit.Transform, place.Transform.Position, AsideTime)
+            .Value(0f, 1f, AsideTime, share => fruit.Transform.Position = Vector3.Lerp(from, place.Transform.Position, share), fruit) // others make room
             .Ease(Ease.InOutQuad)
-            .With(fruit)
             .Done(() =>
             {
                 place.Live?.Owner.Active = true;

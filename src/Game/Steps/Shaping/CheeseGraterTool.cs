@@ -27,6 +27,8 @@ public class CheeseGraterTool : ToAndFroTool
 
     protected override float Along(Vector3 place) => place.X;
 
+    protected override float End => _direction == Right ? _maxX : _minX;
+
     float CheeseX
     {
         get => Place;
@@ -53,7 +55,7 @@ public class CheeseGraterTool : ToAndFroTool
                 CheeseReachedLimits();
             return;
         }
-        if (_direction * (touchX - (_direction == Right ? _maxX : _minX)) >= 0)
+        if (_direction * (touchX - End) >= 0)
         {
             CheeseReachedLimits();
             return;

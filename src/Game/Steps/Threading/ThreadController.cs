@@ -253,7 +253,7 @@ public class ThreadController : SubjectObserver
         if (isAnywhere)
             return;
         OnThreadableObjectRemoved?.Invoke(o);
-        Destroy(o.Owner);
+        QZB.Moves.Leave(o.Owner, isHeard: false);
         Tell(ThreadEvents.Deleted);
     }
 }

@@ -205,7 +205,7 @@ public partial class ThreadingLace : Subject
                 continue;
             ThreadableObjects.Remove(o);
             SetThreadableObjectsGoalRatio();
-            Destroy(o.Owner);
+            QZB.Moves.Leave(o.Owner, isHeard: false);
             NotifyObservers(s_deleted);
         }
     }

@@ -53,7 +53,7 @@ public class CakeFondant : Component
         var sheet = Add(_animationPath, shape);
         (_animator, _tap) = (sheet?.GetInChildren<StatePlayer>(true), sheet?.GetInChildren<TapToInvoke>(true));
         (_sprinkles, _frosting) = (Add(_sprinklesPath, shape), Add(_frostingPath, shape));
-        Restore(isLying: false);
+        TakeOff();
     }
 
     SceneObject? Add(string path, CakeShape shape)
@@ -106,12 +106,17 @@ public class CakeFondant : Component
     /// <summary>Before it fell, or before the first pat. Its pattern stays.</summary>
     internal void Restore(bool isLying)
     {
-        _fondantTapStateIndex = 0;
-        SetTappable(false);
-        SetFrostingEnabled(false);
+        TakeOff();
         if (_animator == null)
             return;
         _animator.ResetTrigger(s_start);
         _animator.Play(isLying ? Lying : Waiting);
+    }
+
+    void TakeOff()
+    {
+        _fondantTapStateIndex = 0;
+        SetTappable(false);
+        SetFrostingEnabled(false);
     }
 }

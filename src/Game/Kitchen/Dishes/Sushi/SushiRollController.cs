@@ -1,11 +1,12 @@
 namespace Corvel;
 
-/// <summary>Rolls the mat as far as the finger goes up; it never unrolls.</summary>
+/// <summary>Rolls the mat as far as the finger goes up, and a bit with every tap; it never unrolls.</summary>
 public class SushiRollController : Component, ITouchable
 {
     const int TouchPositionTotal = 3;
     const float BaseLowerLimitPosition = -300;
     const float RollOnTime = 0.25f;
+    const float RolledByTap = 0.23f; // three taps roll it up
     const float OpeningTime = 0.9f;
     const float OpenedTime = 1.3f; // and a look at it
 
@@ -112,6 +113,7 @@ public class SushiRollController : Component, ITouchable
     {
         if (!_touchesEnabled)
             return false;
+        Tweens.Kill(this);
         _previousAverage = TouchPoints.Of(evt);
         Remember(_previousAverage);
         return true;
@@ -121,7 +123,12 @@ public class SushiRollController : Component, ITouchable
 
     public void OnTouchEnded(TouchEvent evt)
     {
-        if (evt.Phase != FingerPhase.Canceled)
+        if (evt.IsTap && _touchesEnabled)
+            Tweens
+                .Value(_rollCompletedRatio, Numbers.Clamp01(_rollCompletedRatio + RolledByTap), RollOnTime, Roll, this)
+                .Ease(Ease.OutQuad)
+                .Done(RollOnAlone);
+        else if (evt.Phase != FingerPhase.Canceled)
             UpdateSushiRolling(TouchPoints.Of(evt));
         _recentTouchIndex = 0;
     }
@@ -141,6 +148,11 @@ public class SushiRollController : Component, ITouchable
         if (up <= 0)
             return;
         Roll(Numbers.Clamp01(_rollCompletedRatio + up / _distanceRequiredToRoll));
+        RollOnAlone();
+    }
+
+    void RollOnAlone()
+    {
         if (_rollCompletedRatio < _looksRolledUpRatio)
             return;
         IsEnabled = false;
