@@ -75,6 +75,14 @@ public class ColorScrollDataItem : IcingScrollDataItem
         m_IsDataInitialized = true;
     }
 
+    /// <summary>Another picture looks like this thing.</summary>
+    public void ShowOn(CorvelSprite picture)
+    {
+        if (m_SpritesToTint is [{ IsDestroyed: false } own, ..])
+            picture.CurrentSprite = own.CurrentSprite;
+        Tint(picture);
+    }
+
     void Tint(CorvelSprite sprite)
     {
         if (sprite.Get<Renderer>()?.OwnMaterial is not { } material)

@@ -19,6 +19,9 @@ public class LunchBoxDrawingStepView<T> : LunchBoxCustomizationStepView<T>
     SceneObject? _eraserCheckMark;
 
     [Authored]
+    CorvelSprite? _heldCrayon;
+
+    [Authored]
     Hint? _strokeHint;
 
     bool _hasDrawn;
@@ -103,6 +106,8 @@ public class LunchBoxDrawingStepView<T> : LunchBoxCustomizationStepView<T>
             if (!colour.IsDataInitialized)
                 colour.ApplyColor(""); // its tab has only just come
             _lastColorItem = colour;
+            if (_heldCrayon != null)
+                colour.ShowOn(_heldCrayon);
             Drawing?.OnColourSelected(colour);
             EnableDrawing(true);
             OnCrayonButtonFired();
