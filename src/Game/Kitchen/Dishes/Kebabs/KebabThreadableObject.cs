@@ -28,6 +28,9 @@ public class KebabThreadableObject : ThreadableObject
     [Authored]
     Texture? _glaze;
 
+    [Authored]
+    SceneObject? _shadow;
+
     public float CookThreshold
     {
         set => m_CookThreshold = value;
@@ -139,7 +142,12 @@ public class KebabThreadableObject : ThreadableObject
             }
     }
 
-    public void SetLayer(string layerName) => Owner.SetLayer(Layers.ByName(layerName), true);
+    /// <summary>Its shadow is no food: pieces whose shadows touch would be bitten as one.</summary>
+    public void SetLayer(string layerName)
+    {
+        Owner.SetLayer(Layers.ByName(layerName), true);
+        _shadow.Live?.Layer = Layers.ByName("Default");
+    }
 
     // ---- hot and cold ----
 
