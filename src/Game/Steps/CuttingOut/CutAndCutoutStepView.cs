@@ -160,6 +160,8 @@ public class CutAndCutoutStepView<T> : DynamicIngredientCuttingStepView<T>
         RegisterRecipeItem(m_CurrentFruit, place, false);
         LayInto(m_CuttingSequence!.Owner, m_CurrentFruit, place.Position.Z);
         m_ItemPositionner.Live?.DisplaySingleItem(m_CurrentFruit, OnCutoutFruitDisplayed);
+        if (m_CurrentFruit.m_Sprite is { } picture)
+            Moves.Appear(picture.Owner);
     }
 
     /// <summary>As high as the fruit that it was cut from.</summary>
