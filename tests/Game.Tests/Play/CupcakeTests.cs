@@ -85,7 +85,7 @@ public sealed class CupcakeTests : IDisposable
             touch FoodColoring/Handle
             wait 0.7
             touch FoodColoring/Handle
-            wait 1
+            wait 0.1
             touch ItemContainer{choice}
             wait 2
             """

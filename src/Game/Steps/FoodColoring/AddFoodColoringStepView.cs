@@ -93,6 +93,7 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
     /// <summary>Also the same colour begins anew; what is in the bowl keeps its own until the next drop lands.</summary>
     void Choose(ItemContainer container)
     {
+        m_SelectedFoodColoringIngredient.Live?.StopSplash(true); // drops on their way belong to the colour before
         _hasChosenAnew = true;
         if (
             m_SelectedFoodColoringIngredient is { IsDestroyed: false, MarkedAsHiding: false } bottle

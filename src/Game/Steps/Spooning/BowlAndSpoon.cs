@@ -208,7 +208,6 @@ public class BowlAndSpoon : Bowl, ICarriable
         m_CurrentState = eObjectState.IDLE; // it may have been on its way home
         Carrying.Take(INGREDIENT_POSITIONER_DEPTH_OFFSET);
         NotifyObservers(eObjectEvent.DRAG_BEGAN);
-        m_HintAnimation.Live?.StopAnimation();
         UpdateToNextState();
     }
 

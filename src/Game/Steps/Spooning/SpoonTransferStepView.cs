@@ -36,7 +36,7 @@ public class SpoonTransferStepView<T> : RecipeStepView<T>
     void Register(RecipeItem? item, Transform? place, bool fromLeft)
     {
         if (item != null && place != null)
-            RegisterRecipeItem(item, place.Position, Vector3.Scale(item.Transform.LocalScale, place.LocalScale), fromLeft, true);
+            RegisterRecipeItem(item, place, fromLeft);
     }
 
     public override void OnViewOpened()
@@ -64,7 +64,8 @@ public class SpoonTransferStepView<T> : RecipeStepView<T>
     protected override void Reset()
     {
         base.Reset();
-        FindBowls();
+        if (m_Receiver == null)
+            FindBowls(); // else it is being left, and the recipe is at another step already
         m_Receiver.Live?.Reset();
         m_Giver.Live?.Reset();
     }
