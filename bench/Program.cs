@@ -18,6 +18,9 @@ using Corvel.Saving;
     ("leaving [dishes]", "leaves each step in the middle of what sounds, and names what is still heard in the next place", () =>
         LeavingChild.Run("build/content", args[1..])
     ),
+    ("returning [dishes]", "goes back from each step, comes again and names what looks otherwise", () =>
+        ReturningChild.Run("build/content", args[1..])
+    ),
     ("jumps [dishes]", "names what vanishes, leaps or changes its size from one picture to the next", () =>
         JumpBench.Run("build/content", args[1..])
     ),

@@ -30,8 +30,15 @@ public class RecipeItemAnchor : Component
         PlaceItem(ObjectOf(item));
         if (_mark is not { IsDestroyed: false, Active: true } mark)
             return;
-        _mark = null;
-        Moves.Leave(mark, false);
+        Moves.LeaveLook(mark, mark.Get<CorvelSprite>());
+        mark.Active = false;
+    }
+
+    /// <summary>As if nothing had ever been chosen for it.</summary>
+    public void Clear()
+    {
+        RemoveItem();
+        _mark.Live?.Active = true;
     }
 
     public virtual void RemoveItem()

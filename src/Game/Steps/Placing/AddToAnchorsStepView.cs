@@ -212,7 +212,7 @@ public class AddToAnchorsStepView<T> : RecipeStepView<T>, IBakingTrayListener
             if (m_Anchors.Count == 0)
                 FindAnchors();
             foreach (var anchor in m_Anchors)
-                anchor.Live?.RemoveItem();
+                anchor.Live?.Clear();
         }
         ResumePrompt();
         m_CurrentAnchorId = 0;

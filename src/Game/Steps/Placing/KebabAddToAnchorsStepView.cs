@@ -59,7 +59,7 @@ public class KebabAddToAnchorsStepView<T> : AddToAnchorsStepView<T>
         if (m_RecipeStep is not { RemoveAnchorItemOnReset: true })
             return;
         foreach (var anchor in m_SecondSetOfAnchors)
-            anchor.Live?.RemoveItem();
+            anchor.Live?.Clear();
     }
 }
 

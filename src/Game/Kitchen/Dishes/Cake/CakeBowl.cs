@@ -3,6 +3,8 @@ namespace Corvel.QZB.Bowls;
 /// <summary>Butter is creamed in it; what comes after that lies on top of the cream. It is worked in from above and poured from the side.</summary>
 public class CakeBowl : CupcakeBowl
 {
+    const float SomeCream = 0.1f;
+
     sealed record Look(object Pieces, bool IsCreamCovered);
 
     [Authored]
@@ -55,12 +57,14 @@ public class CakeBowl : CupcakeBowl
         ShowMilk(true);
     }
 
-    /// <summary>It looks as the child has just stirred it.</summary>
+    /// <summary>It looks as the child has stirred it.</summary>
     void LeaveCreamBelow()
     {
         if (_creamedButterFake == null || _liquidFrontCreamedButter == null)
             return;
         var (below, stirred) = (_creamedButterFake.Transform, _liquidFrontCreamedButter.Transform);
+        if (stirred.WorldScale.X < SomeCream) // the child has come back: it lies there as before
+            return;
         below.Position = stirred.Position.WithZ(below.Position.Z);
         below.WorldScale = stirred.WorldScale;
         MixtureLayer.Paint(_creamedButterFake, GetAverageTint());

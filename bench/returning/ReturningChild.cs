@@ -1,0 +1,261 @@
+using Corvel.Engine;
+using Corvel.Flow;
+using Corvel.QZB;
+using Corvel.UI.Components;
+
+/// <summary>
+/// Makes dishes by the scripts of `tests/Play`. From each step it goes back to the one before, does that again and comes back. Names what
+/// looks otherwise than the first time.
+/// </summary>
+sealed class ReturningChild : IDisposable
+{
+    /// <summary>A drawing on the screen; what a child paints has none of its own.</summary>
+    readonly record struct Look(Texture? Drawing, float Left, float Bottom, Area Box, uint Color);
+
+    const string Scripts = "tests/Play/";
+    const string End = "LunchBoxShape"; // the kitchen is left
+    const float Seen = 0.3f; // opacity
+    const float SamePlace = 12;
+    const float SameSize = 1.05f;
+    const int SameColor = 24; // of 255
+    const float Edge = 20;
+    const int Looks = 4; // what moves meanwhile does not count
+    const float BetweenLooks = 0.7f;
+    const float Rest = 3;
+    const int Patience = 5; // lines that come too late, since a step was done earlier
+
+    static readonly string[] s_dishes =
+    [
+        "Burger",
+        "Cake",
+        "Cookie",
+        "Cupcake",
+        "Kebabs",
+        "Milkshake",
+        "Pizza",
+        "Sandwich",
+        "Soup",
+        "Sushi",
+    ];
+
+    /// <summary>Parts of names of what lies as it fell.</summary>
+    static readonly string[] s_random = ["Pieces/"];
+
+    readonly TestHost host = new();
+    readonly List<ScriptLine> lines = [];
+    readonly Dictionary<int, Dictionary<string, List<Look>>> first = []; // by step
+    readonly Dictionary<int, int> begins = []; // the line with which a step begins
+    readonly SortedSet<string> found = [];
+    readonly string dish;
+    int returns;
+
+    public static int Run(string content, string[] dishes)
+    {
+        TouchScript.RealPatience = 0;
+        using var window = new GameWindow("Returning", 1024, 768, offscreen: true);
+        int returns = 0;
+        int faults = 0;
+        foreach (string dish in dishes.Length > 0 ? dishes : s_dishes)
+        {
+            using var child = new ReturningChild(content, dish);
+            child.Play();
+            foreach (string finding in child.found)
+                Console.WriteLine($"{dish} {finding}");
+            returns += child.returns;
+            faults += child.found.Count;
+        }
+        Console.WriteLine($"went back {returns} times: {faults} things looked otherwise");
+        return faults == 0 ? 0 : 1;
+    }
+
+    ReturningChild(string content, string dish)
+    {
+        this.dish = dish;
+        ScriptLine.Read($"{Scripts}{dish.ToLowerInvariant()}.touches", lines);
+        Assets.AddRoot(content);
+        var options = new StartOptions();
+        GameStart.AddOptions(options);
+        options.Read(["--recipe", dish]);
+        GameStart.Run();
+    }
+
+    public void Dispose()
+    {
+        host.Errors.Clear(); // other checks look for them
+        host.Dispose();
+    }
+
+    static RecipeStep? StepNow() =>
+        RecipeManager.IsInstanceNull || RecipeManager.Instance.Recipe is null ? null : RecipeManager.Instance.GetCurrentRecipeStep();
+
+    static bool IsAt(int step) => StepNow()?.StepIndex == step;
+
+    bool Arrives() =>
+        host.Until(() => StepNow() is not null && FlowManager.Instance is { IsBusy: false, CurrentView.State: ViewStateId.Opened }, 20);
+
+    bool Does(string text)
+    {
+        var play = TouchScript.FromText(text);
+        while (play.Step())
+            host.Frame();
+        return play.Fault is null;
+    }
+
+    void Play()
+    {
+        Arrives();
+        int late = 0;
+        for (int i = 0; i < lines.Count; i++)
+        {
+            if (StepNow()?.StepName == End)
+                return;
+            if (!lines[i].IsWait && StepNow() is { StepIndex: var step } && !begins.ContainsKey(step))
+            {
+                if (!Arrives() || !IsAt(step))
+                    continue;
+                host.Seconds(Rest);
+                begins[step] = i;
+                first[step] = See();
+                if (begins.Count > 1 && !ReturnsTo(step))
+                    return;
+            }
+            late = Does(lines[i].Text) || lines[i].IsWait ? 0 : late + 1;
+            if (late <= Patience)
+                continue;
+            found.Add($"{StepNow()?.StepIndex} {StepNow()?.StepName}: the script fails at '{lines[i].Text}'");
+            return;
+        }
+    }
+
+    /// <summary>One step back and here again; false if the way does not lead here.</summary>
+    bool ReturnsTo(int step)
+    {
+        if (!Does("touch PauseButton"))
+            return true; // a menu, or a present that waits for its child
+        Does("wait 1\ntouch Panel/Back");
+        host.Until(() => !IsAt(step), 5);
+        Arrives();
+        if (StepNow() is not { } before || before.StepIndex >= step)
+        {
+            found.Add($"{step}: nobody comes back from here");
+            return true;
+        }
+        returns++;
+        host.Seconds(Rest);
+        if (first.TryGetValue(before.StepIndex, out var old))
+            Compare($"{before.StepIndex} {before.StepName}, back from {step}", old, See());
+        for (int i = begins.Where(b => b.Key <= before.StepIndex).Max(b => b.Value); i < begins[step]; i++)
+            Does(lines[i].Text);
+        host.Until(() => IsAt(step), 10);
+        Arrives();
+        host.Seconds(Rest);
+        if (!IsAt(step))
+        {
+            found.Add($"{before.StepIndex} {before.StepName}: done again, it leads to {StepNow()?.StepIndex}, not to {step}");
+            return false;
+        }
+        Compare($"{step} {StepNow()!.StepName}, for the second time", first[step], See());
+        return true;
+    }
+
+    // ---- what is seen ----
+
+    /// <summary>What stands still, by its path; what moves has no looks.</summary>
+    Dictionary<string, List<Look>> See()
+    {
+        var seen = LookAround();
+        for (int i = 1; i < Looks; i++)
+        {
+            host.Seconds(BetweenLooks);
+            var now = LookAround();
+            foreach (var (path, looks) in now)
+                if (!seen.TryGetValue(path, out var others) || !AreSame(looks, others))
+                    seen[path] = [];
+            foreach (string path in seen.Keys)
+                if (!now.ContainsKey(path))
+                    seen[path] = [];
+        }
+        return seen;
+    }
+
+    static Dictionary<string, List<Look>> LookAround()
+    {
+        Dictionary<string, List<Look>> looks = [];
+        var cameras = Camera.AllEnabled;
+        foreach (var painter in SceneObject.FindAll<MeshPainter>())
+        {
+            string path = PathOf(painter.Owner);
+            if (!painter.Enabled || painter.Drawn is not { } material || painter.GetInParents<UIButton>() is not null)
+                continue;
+            if (Array.Exists(s_random, path.Contains))
+                continue;
+            if (cameras.LastOrDefault(c => c.Target == null && c.Mask.Has(painter.Owner.Layer)) is not { } camera)
+                continue;
+            Vector2 low = camera.WorldToScreen(painter.Bounds.Min);
+            Vector2 high = camera.WorldToScreen(painter.Bounds.Max);
+            if (high.X < Edge || high.Y < Edge || low.X > Window.Width - Edge || low.Y > Window.Height - Edge)
+                continue;
+            var drawing = material.MainTexture is TargetTexture ? null : material.MainTexture;
+            var look = new Look(drawing, 0, 0, new Area(low, high - low), Vertex.Pack(material.Color));
+            if (painter.IsSprite(out var r))
+                look = look with { Left = r.U0, Bottom = r.V0, Color = r.Color };
+            if ((look.Color >> 24) / 255f < Seen || look.Box.Width < 1 || look.Box.Height < 1)
+                continue;
+            if (!looks.TryGetValue(path, out var same))
+                looks[path] = same = [];
+            same.Add(look);
+        }
+        return looks;
+    }
+
+    static string PathOf(SceneObject o) => (o.Parent is { } above ? PathOf(above) + "/" : "") + o.Name.Replace("(Clone)", "");
+
+    // ---- what differs ----
+
+    void Compare(string place, Dictionary<string, List<Look>> old, Dictionary<string, List<Look>> now)
+    {
+        foreach (var (path, looks) in old)
+            if (!now.TryGetValue(path, out var others))
+                Tell(place, path, looks.Count > 0, "is gone");
+            else if (looks.Count > 0 && others.Count > 0 && !AreSame(looks, others))
+                Tell(place, path, true, WhatDiffers(looks, others));
+        foreach (var (path, looks) in now)
+            if (!old.ContainsKey(path))
+                Tell(place, path, looks.Count > 0, "is new");
+    }
+
+    void Tell(string place, string path, bool isSure, string what)
+    {
+        if (isSure)
+            found.Add($"{place}: {path} {what}");
+    }
+
+    static bool AreSame(List<Look> a, List<Look> b) =>
+        a.Count == b.Count && a.TrueForAll(look => b.Exists(other => WhatDiffers(look, other) is null));
+
+    static string WhatDiffers(List<Look> old, List<Look> now)
+    {
+        if (old.Count != now.Count)
+            return $"is there {now.Count} times, not {old.Count}";
+        var look = old.Find(look => !now.Exists(other => WhatDiffers(look, other) is null));
+        return WhatDiffers(look, now.MinBy(other => Vector2.Distance(other.Box.Center, look.Box.Center)))!;
+    }
+
+    static string? WhatDiffers(Look old, Look now) =>
+        (old.Drawing, old.Left, old.Bottom) != (now.Drawing, now.Left, now.Bottom) ? "is another drawing"
+        : Vector2.Distance(old.Box.Center, now.Box.Center) > SamePlace ? $"stands {now.Box.Center - old.Box.Center} away"
+        : IsOtherSize(old.Box.Width, now.Box.Width) || IsOtherSize(old.Box.Height, now.Box.Height)
+            ? $"measures {now.Box.Size}, not {old.Box.Size}"
+        : IsOtherColor(old.Color, now.Color) ? $"has the colour {now.Color:X8}, not {old.Color:X8}"
+        : null;
+
+    static bool IsOtherSize(float a, float b) => MathF.Max(a, b) > MathF.Min(a, b) * SameSize + 2;
+
+    static bool IsOtherColor(uint a, uint b)
+    {
+        for (int shift = 0; shift < 32; shift += 8)
+            if (Math.Abs((int)(a >> shift & 255) - (int)(b >> shift & 255)) > SameColor)
+                return true;
+        return false;
+    }
+}
