@@ -19,6 +19,7 @@ sealed class ReturningChild : IDisposable
     const float SameSize = 1.05f;
     const int SameColor = 24; // of 255
     const float Edge = 20;
+    const float Least = 8;
     const int Looks = 4; // what moves meanwhile does not count
     const float BetweenLooks = 0.7f;
     const float Rest = 3;
@@ -199,7 +200,7 @@ sealed class ReturningChild : IDisposable
             var look = new Look(drawing, 0, 0, new Area(low, high - low), Vertex.Pack(material.Color));
             if (painter.IsSprite(out var r))
                 look = look with { Left = r.U0, Bottom = r.V0, Color = r.Color };
-            if ((look.Color >> 24) / 255f < Seen || look.Box.Width < 1 || look.Box.Height < 1)
+            if ((look.Color >> 24) / 255f * material.Color.A < Seen || look.Box.Width < Least || look.Box.Height < Least)
                 continue;
             if (!looks.TryGetValue(path, out var same))
                 looks[path] = same = [];
