@@ -48,7 +48,15 @@ public static class ImageManager
     {
         string path = Path.Combine(directory, filename);
         FinishSaving(path);
-        return File.Exists(path) ? Texture.FromOwnBytes(File.ReadAllBytes(path)) : null;
+        try
+        {
+            return File.Exists(path) ? Texture.FromOwnBytes(File.ReadAllBytes(path)) : null;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"'{filename}' cannot be read: {e.Message}");
+            return null;
+        }
     }
 
     public static void DeleteFileFromDisk(string directory, string filename)

@@ -201,7 +201,7 @@ public class GalleryItemData
             using var reader = new BinaryReader(File.OpenRead(path), Encoding.UTF8);
             return reader.ReadString();
         }
-        catch (Exception e) when (e is EndOfStreamException or FormatException or IOException { InnerException: FormatException })
+        catch (Exception e) when (e is IOException or FormatException or UnauthorizedAccessException)
         {
             Log.Warning($"'{Path.GetFileName(path)}' holds no name: {e.Message}");
             return null;
