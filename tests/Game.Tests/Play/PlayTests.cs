@@ -104,11 +104,15 @@ public sealed class PlayTests
     }
 
     [Fact]
-    public void The_cafeteria_is_heard_at_its_counter_and_at_the_shelf_and_not_in_a_dish()
+    public void The_cafeteria_is_heard_behind_a_question_and_at_the_shelf_and_not_in_a_dish()
     {
         using var host = new TestHost();
         Start(host, ["--scene", "Cafeteria"]);
         host.Play("wait view MAIN_MENU within 20\nwait 6");
+        Assert.True(IsHeard());
+        host.Play("key Escape\nwait 2\nexpect not view MAIN_MENU");
+        Assert.True(IsHeard());
+        host.Play("key Escape\nwait view MAIN_MENU within 5\nwait 2");
         Assert.True(IsHeard());
         FlowManager.Instance.TriggerAction("GO_TO_GALLERY");
         host.Play("wait view GALLERY within 20\nwait 2");

@@ -71,7 +71,8 @@ public class CafeteriaContext : Context
 
     public void PlayMusic()
     {
-        this.StartAmbience(AmbienceTag, AmbiencePath);
+        if (GetInParents<CafeteriaView>() is { } room)
+            room.StartAmbience(AmbienceTag, AmbiencePath); // it goes on behind a question, where the states stand still
         if (FlowManager.Instance.LastActiveViewKey == GalleryView || AudioManager.Instance is not { } audio)
             return; // it plays on from there
         audio.SetMusicAsLooping(true);
