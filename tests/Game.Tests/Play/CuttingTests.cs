@@ -79,15 +79,15 @@ public sealed class CuttingTests : IDisposable
             wait 2
             wait object Next/Button within 15
             wait 1
-            touch ItemContainer1
+            touch ItemContainer0
             wait 1
             {CutThrough}
             wait view EMPTY within 20
             wait 1
             """
         );
-        Assert.Equal([("Potato", 2), ("Tomato", 1)], step.AddedIngredients.Select(a => (a.Key, (int)a.Value.Quantity))); // only what was cut last is missing in the tray
-        Assert.Equal(["Potato", "Tomato"], pot.CurrentIngredientsInBowl.Keys.Order());
+        Assert.Equal(["Potato", "Tomato", "Carrot"], step.AddedIngredients.Keys); // what was cut is missing in the tray
+        Assert.Equal(["Carrot", "Potato", "Tomato"], pot.CurrentIngredientsInBowl.Keys.Order());
         Assert.True(FlowManager.Instance.TriggerAction("GO_TO_PAUSE_POPUP"));
         game.Host.Play("wait view PAUSE_POPUP\ntouch Back\nwait view DYNAMIC_INGREDIENT_CUTTING within 15");
         Assert.Empty(pot.CurrentIngredientsInBowl);

@@ -38,9 +38,7 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
     protected eCuttingIngredientState m_CurrentState;
     InterpolationAnimation? m_CurrentAnimation;
     public bool m_HideTrayOnCuttableSelected = true;
-    readonly List<string> m_HiddenItems = [];
     bool _isLocking;
-    bool _hidesItems;
     bool _isComingBack;
 
     protected IngredientCuttingSceneSetup? Setup => SceneSetup as IngredientCuttingSceneSetup;
@@ -249,17 +247,12 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
             ShowApplianceSelectionButton();
     }
 
-    /// <summary>What was cut last is not offered again at once; what was cut before that is.</summary>
+    /// <summary>What was cut is not offered again: a dish has one place for each thing, so more of it would not be seen.</summary>
     protected virtual void UpdateHiddenScrollDataItems()
     {
-        if (m_HiddenItems.Count == 0)
+        if (m_RecipeStep is not { RemoveUsedFromScrollData: true, AddedIngredients: { Count: > 0 } cut })
             return;
-        var things = m_TrayController!.TrayDataController;
-        if (_hidesItems && things != null)
-            things.SetScrollData(0); // a list loses for good what it hides
-        if (things?.LeaveOut(m_HiddenItems) == true)
-            _hidesItems = true;
-        else
+        if (m_TrayController!.TrayDataController?.LeaveOut([.. cut.Keys]) != true)
             Log.Error("InGameScrollData is null.", Owner);
     }
 
@@ -286,11 +279,6 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
             || m_CurrentState is not (eCuttingIngredientState.CHOOSING_INGREDIENT or eCuttingIngredientState.CUTTING)
         )
             return;
-        if (m_RecipeStep!.RemoveUsedFromScrollData)
-        {
-            m_HiddenItems.Clear();
-            m_HiddenItems.Add(item);
-        }
         CreateCuttableIngredient(item);
     }
 
