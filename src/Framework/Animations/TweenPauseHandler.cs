@@ -14,7 +14,8 @@ public static class TweenPauseHandler
     public static void OnPaused()
     {
         foreach (var tween in Tweens.Running)
-            tween.Pause();
+            if (tween.IsPausable)
+                tween.Pause();
     }
 
     public static void OnResumed()

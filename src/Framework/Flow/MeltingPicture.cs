@@ -22,6 +22,7 @@ public static class MeltingPicture
         picture.Transform.LocalScale = new Vector3(2 * gui.OrthographicSize * gui.Aspect, 2 * gui.OrthographicSize, 1);
         Tweens
             .Fade(look, 0, MeltTime)
+            .ThroughPauses() // else it would hang before the question
             .Done(() =>
             {
                 EngineObject.Destroy(picture);

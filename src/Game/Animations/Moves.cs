@@ -243,7 +243,8 @@ public static class Moves
         return look;
     }
 
-    static void FadeAway(SceneObject thing) => Fade(thing, 0, 1).Ease(Ease.InQuad).Done(() => EngineObject.Destroy(thing));
+    /// <summary>Also in a pause: a menu that leaves would else hang before the question.</summary>
+    static void FadeAway(SceneObject thing) => Fade(thing, 0, 1).Ease(Ease.InQuad).ThroughPauses().Done(() => EngineObject.Destroy(thing));
 
     /// <summary>Grows into sight where it stands.</summary>
     public static void Appear(SceneObject thing) => Fade(thing, 1, 0).Ease(Ease.OutBack);

@@ -87,6 +87,18 @@ public sealed class RoomTests : IDisposable
         }
     }
 
+    [Fact]
+    public void A_picture_that_melts_does_not_hang_before_a_pause()
+    {
+        Tweening.TweenPauseHandler.Initialize();
+        MeltingPicture.Hang();
+        launch.Host.Frames(2);
+        Assert.True(IsPictureHanging);
+        PauseManager.Instance.Pause();
+        launch.Host.Seconds(0.2f);
+        Assert.False(IsPictureHanging);
+    }
+
     sealed class Bowl : Component, IGoesAlong
     {
         public bool IsGoingAlong => true;

@@ -78,6 +78,13 @@ public class Tween : IWaiting
         return this;
     }
 
+    /// <summary>Goes on while the game pauses all that moves.</summary>
+    public Tween ThroughPauses()
+    {
+        IsPausable = false;
+        return this;
+    }
+
     /// <summary>A further handle to stop it by, any object or text; the target always is one.</summary>
     public Tween Id(object? id)
     {
@@ -113,6 +120,7 @@ public class Tween : IWaiting
     /// <summary>False once it has ended, was killed or lost its target.</summary>
     public bool IsActive => !IsOver && !IsEmpty;
     public bool IsPlaying => IsActive && !isPaused;
+    public bool IsPausable { get; private set; } = true;
     bool IWaiting.KeepWaiting => IsActive;
     internal bool IsOver => phase >= Phase.Done || Life is { IsDestroyed: true };
 
