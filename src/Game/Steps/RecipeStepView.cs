@@ -70,6 +70,7 @@ public partial class RecipeStepView<T> : View
     SceneObject? _leavingNextButton;
     bool _hasStarted;
     bool _isFinished;
+    bool _hasEnded;
     bool _isPayoffOver;
     bool _isPayoffWaiting;
     bool _isPausedByPromotion;
@@ -301,6 +302,15 @@ public partial class RecipeStepView<T> : View
         Voices.ForgetInstructions();
     }
 
+    /// <summary>What the document asks for at the step's end, once, whichever way leads on; never for a child who goes back.</summary>
+    protected void ExecuteEndActions()
+    {
+        if (_hasEnded)
+            return;
+        _hasEnded = true;
+        ExecuteActions(RecipeAction.eActionTime.END);
+    }
+
     /// <summary>The goal is met. Counts once, however often a hasty child finishes.</summary>
     protected virtual void OnStepFinish()
     {
@@ -309,7 +319,7 @@ public partial class RecipeStepView<T> : View
         _isFinished = true;
         m_StepState = eStepState.STEP_CLOSING;
         ForgetPrompts();
-        ExecuteActions(RecipeAction.eActionTime.END);
+        ExecuteEndActions();
         if (m_RecipeStep is { TakeRecipePhoto: true })
             RecipeGallerySaver.Instance.SaveToGallery(this, OnOutro);
         else
@@ -339,6 +349,7 @@ public partial class RecipeStepView<T> : View
         }
         if (m_StepState is not (eStepState.PLAYING or eStepState.STEP_CLOSING))
             return;
+        ExecuteEndActions();
         OnStepChanged();
         m_StepState = RecipeManager.Instance.IsLastStep() ? eStepState.EXITING : eStepState.GOING_TO_NEXT;
         if (TelemetryContext is { TrackTelemetry: true } && m_RecipeStep is { TelemetryEnabled: true })

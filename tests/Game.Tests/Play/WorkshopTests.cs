@@ -429,13 +429,14 @@ public sealed class WorkshopTests : IDisposable
         host.Play(Cut + "wait view START within 15");
     }
 
-    [Fact]
-    public void A_part_that_was_put_on_can_be_put_on_again()
+    const string PutHatOn = "wait view ASSEMBLING within 15\nwait 2\ndrag Hat to Hat 0,-120 in 0.3\nwait 1.5\n";
+
+    TestHost StartWithTwoHats(string inside = "")
     {
-        const string Assembling = """<Assembling assemblingType="Hat"><components><component name="Muffin"/></components></Assembling>""";
-        var host = Start(
-            """<Component name="Muffin" prefabName="Muffin" type="DESSERT"/>""",
-            Assembling + Assembling,
+        string hat = $"""<Assembling assemblingType="Hat"><components><component name="Muffin"/></components>{inside}</Assembling>""";
+        return Start(
+            """<Component name="Muffin" prefabName="Muffin" type="DESSERT"/><Component name="Cupcake" prefabName="Cupcake" type="DESSERT"/>""",
+            hat + hat,
             Changed(
                 "Prefabs/GameScene/Dessert/Muffin.template.xml",
                 "</object>\n</object>",
@@ -447,10 +448,27 @@ public sealed class WorkshopTests : IDisposable
                 """
             )
         );
-        const string Push = "wait view ASSEMBLING within 15\nwait 2\ndrag Hat to Hat 0,-120 in 0.3\nwait 1.5\n";
-        host.Play(Push);
+    }
+
+    [Fact]
+    public void A_part_that_was_put_on_can_be_put_on_again()
+    {
+        var host = StartWithTwoHats();
+        host.Play(PutHatOn);
         Assert.Equal(1, RecipeManager.Instance.GetCurrentRecipeStep()!.StepIndex);
-        host.Play(Push + "wait view START within 15");
+        host.Play(PutHatOn + "wait view START within 15");
+    }
+
+    [Fact]
+    public void What_is_asked_for_at_the_end_of_a_step_happens_on_the_way_on_and_not_on_the_way_back()
+    {
+        var host = StartWithTwoHats("""<Actions><Action type="UpdateState" itemID="Cupcake" actionTime="end"/></Actions>""");
+        host.Play(PutHatOn);
+        var dish = (Cupcake)RecipeManager.Instance.GetRecipeItem("Cupcake")!;
+        Assert.Equal(Cupcake.eState.ICING, dish.State);
+        Assert.True(FlowManager.Instance.TriggerAction("GO_TO_PAUSE_POPUP"));
+        host.Play("wait view PAUSE_POPUP\ntouch Back\nwait 1\nwait view ASSEMBLING within 15\nwait 1");
+        Assert.Equal((0, Cupcake.eState.EMPTY_PLATE), (RecipeManager.Instance.GetCurrentRecipeStep()!.StepIndex, dish.State));
     }
 
     [Fact]

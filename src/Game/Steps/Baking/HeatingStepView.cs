@@ -183,7 +183,7 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T>
             || RecipeManager.Instance.FindFoodFrom(tin) is not { } food
         )
             return null;
-        ExecuteActions(RecipeAction.eActionTime.END);
+        ExecuteEndActions();
         (food.Owner.Active, food.m_ItemState) = (true, RecipeItem.eItemState.DISPLAYED);
         return food;
     }

@@ -130,6 +130,7 @@ public class ChooseIngredientStepView<T> : RecipeStepView<T>
 
     protected override void OnNextStep()
     {
+        ExecuteEndActions();
         OnStepChanged();
         Dictionary<string, object?> parameters = [];
         if (m_ChoosenIngredient is { RecipeIngredient: { } ingredient } chosen)
