@@ -14,7 +14,6 @@ public class FoodConsumptionController : Observer
     public const string STOCK_DISH_PATH = "Textures/StockDish";
     public const string MATERIAL_TEXTURE_PROPERTY = "_SrcTex";
     public const float FOOD_INSIDE_LUNCH_BOX_Z = -2;
-    const string Soup = "Soup";
     const string PlainThermos = "Thermos1";
     static readonly int s_picture = Shaders.Property(MATERIAL_TEXTURE_PROPERTY);
 
@@ -42,12 +41,21 @@ public class FoodConsumptionController : Observer
     public void LoadConsumptionItem(string recipe, Transform parent)
     {
         m_RecipeName = recipe;
-        if (recipe == Soup)
+        if (IsSoupKept)
             CreateDrinkingItem(Assets.ByPath<SceneObject>(DRINKABLE_ITEM_PATH), parent);
         else if (RecipeManager.Instance.TakeLunch()?.Get<Drink>() is { } drink)
             Serve(drink, parent);
         else
             CreateEatingData(Assets.ByPath<SceneObject>(EATABLE_CANVAS_PATH), parent);
+    }
+
+    /// <summary>A soup is kept as its colour and its thermos, not as a photograph.</summary>
+    static bool IsSoupKept => SaveManager.Instance.Load(GameConstants.SOUP_SAVED_COLOR_KEY, "") is { Length: > 0 };
+
+    public static void ForgetSoup()
+    {
+        SaveManager.Instance.Remove(GameConstants.SOUP_SAVED_COLOR_KEY);
+        SaveManager.Instance.Remove(GameConstants.SOUP_SAVED_THERMOS_KEY);
     }
 
     static TItem? Create<TItem>(SceneObject? template, Transform parent)
@@ -210,8 +218,7 @@ public class FoodConsumptionController : Observer
 
     void RecipeCompletedDrink()
     {
-        SaveManager.Instance.Remove(GameConstants.SOUP_SAVED_COLOR_KEY);
-        SaveManager.Instance.Remove(GameConstants.SOUP_SAVED_THERMOS_KEY);
+        ForgetSoup();
         Complete();
     }
 }

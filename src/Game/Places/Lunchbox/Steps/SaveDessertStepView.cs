@@ -67,6 +67,7 @@ public class SaveDessertStepView<T> : RecipeStepView<T>
         }
         foreach (var drink in dish.GetAllInChildren<DynamicLiquidMixture>(true))
             drink.ForceUpdateLiquid(); // its picture is taken before the next frame
+        FoodConsumptionController.ForgetSoup(); // of a lunch that was left
         if (dish.Get<Drink>() is not null)
         {
             RecipeManager.Instance.KeepForLunch(dish);
