@@ -7,11 +7,24 @@ namespace Corvel.Saving
     /// <summary>Encrypted values among the preferences, for the time before the signed file is open.</summary>
     public static class EncryptedPreferences
     {
-        public static void SetValue(string key, string value) =>
-            Preferences.Set(GetHashString(key), Convert.ToBase64String(EncryptToByteArray(Length(key) + value + Device.Identifier)));
+        /// <summary>Some systems' OpenSSL comes without the old cipher. There the value stays readable, as it is in the signed file.</summary>
+        public static void SetValue(string key, string value)
+        {
+            try
+            {
+                Preferences.Set(GetHashString(key), Convert.ToBase64String(EncryptToByteArray(Length(key) + value + Device.Identifier)));
+                Preferences.Delete(key);
+            }
+            catch (CryptographicException)
+            {
+                Preferences.Set(key, value);
+            }
+        }
 
         public static string? GetValue(string key)
         {
+            if (Preferences.TypeOf(key) == typeof(string))
+                return Preferences.GetText(key);
             if (Preferences.GetText(GetHashString(key)) is not { Length: > 0 } stored)
                 return null;
             try
@@ -26,7 +39,11 @@ namespace Corvel.Saving
             }
         }
 
-        public static void RemoveKey(string key) => Preferences.Delete(GetHashString(key));
+        public static void RemoveKey(string key)
+        {
+            Preferences.Delete(GetHashString(key));
+            Preferences.Delete(key);
+        }
 
         static string Length(string key) => key.Length.ToString(CultureInfo.InvariantCulture);
 
