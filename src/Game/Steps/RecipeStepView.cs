@@ -143,8 +143,11 @@ public partial class RecipeStepView<T> : View
     public override void StartOpeningSequence()
     {
         PausePrompt();
-        if (SceneSetup?.m_WaitingPlace is { } aside && WaitingItem is { } waiting)
-            RegisterRecipeItem(waiting, aside, false);
+        if (WaitingItem is { } waiting)
+            if (SceneSetup?.m_WaitingPlace is { } aside)
+                RegisterRecipeItem(waiting, aside, false);
+            else
+                Log.Warning($"The set-up has no m_WaitingPlace for {waiting.ItemID}: it stays where it is.", Owner);
         if (m_ItemPositionner == null)
             OnDisplayCompleted();
         else

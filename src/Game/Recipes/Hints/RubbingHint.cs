@@ -1,6 +1,6 @@
 namespace Corvel.QZB;
 
-/// <summary>A hand rubs to and fro where something is still bare. Not every dish knows where that is.</summary>
+/// <summary>A hand rubs to and fro where it stands, or where something is still bare. Not every dish knows where that is.</summary>
 public class RubbingHint : PulsingHintAnimation
 {
     public const string TemplateName = "RubbingHand";
@@ -14,9 +14,12 @@ public class RubbingHint : PulsingHintAnimation
 
     public override void ShowItems()
     {
-        if (_findGap?.Invoke() is not { } gap)
-            return;
-        Transform.Position = ((Vector3)gap).WithZ(Transform.Position.Z);
+        if (_findGap != null)
+        {
+            if (_findGap() is not { } gap)
+                return;
+            Transform.Position = ((Vector3)gap).WithZ(Transform.Position.Z);
+        }
         base.ShowItems();
     }
 }
