@@ -420,7 +420,7 @@ sealed class RandomChild : IDisposable
     {
         List<(string, Vector2, Vector2)> ways = [];
         foreach (var thing in SceneObject.FindAll<Component>())
-            if (thing is ICarried carried && carried.TryFindWay(out var from, out var to))
+            if (thing is IKnowsWay carried && carried.TryFindWay(out var from, out var to))
                 ways.Add((thing.Owner.Name, OnScreen(from), OnScreen(to)));
         var knife = aims.Find(a => a.Name == "Handle");
         foreach (var cut in SceneObject.FindAll<SliceSection>())

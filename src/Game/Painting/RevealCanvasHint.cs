@@ -51,7 +51,7 @@ public class RevealCanvasHint : Help
 
     protected override float FirstWait => 0;
     protected override float ShownTime => _fadeInDuration + _fadeOutDuration;
-    protected override float RestTime => _hintWaitingTime;
+    protected override float TimeBetween => _hintWaitingTime;
 
     protected override void OnWake()
     {

@@ -160,7 +160,7 @@ public sealed class HintTests : IDisposable
         Assert.Equal((false, 0.5f), (pulse.IsPulsing, thing.Transform.LocalScale.X));
     }
 
-    sealed class Cup : Component, ICarried
+    sealed class Cup : Component, IKnowsWay
     {
         public Vector3? Place;
 

@@ -38,7 +38,7 @@ public sealed class Carrying(ICarriable thing)
             thing.OnTouchEnd(isTapped);
     }
 
-    /// <summary>It woke before it slid to its place.</summary>
+    /// <summary>It has slid to its place, which is its home from now on; it was made elsewhere.</summary>
     public void Arrive()
     {
         if (!IsHeld && !_isGoingHome)

@@ -1,7 +1,7 @@
 namespace Corvel.QZB;
 
-/// <summary>Says what "in" means for it, and what happens then; <see cref="Carrying"/> decides the rest.</summary>
-public interface ICarriable : ICarried
+/// <summary>Can be carried: it says what "in" means for it, and what happens then; <see cref="Carrying"/> decides the rest.</summary>
+public interface ICarriable : IKnowsWay
 {
     Carrying Carrying { get; }
 

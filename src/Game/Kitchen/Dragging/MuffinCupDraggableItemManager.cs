@@ -3,7 +3,7 @@ using Corvel.QZB.Hints;
 namespace Corvel.QZB;
 
 /// <summary>The stack of cups of one design.</summary>
-public class MuffinCupDraggableItemManager : SubjectObserver, ICarried
+public class MuffinCupDraggableItemManager : SubjectObserver, IKnowsWay
 {
     public const string EmptyList = "EMPTYLIST";
 

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Corvel;
 
 /// <summary>Hangs the pieces of a dish on things that can be dragged, and sees each one to its place.</summary>
-public abstract class PieceDraggingManager<T> : SubjectObserver, ICarried
+public abstract class PieceDraggingManager<T> : SubjectObserver, IKnowsWay
     where T : PieceCarrier
 {
     static readonly Vector3 s_layerOffset = new(0, 0, -0.5f);

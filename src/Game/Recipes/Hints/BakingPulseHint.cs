@@ -29,7 +29,7 @@ public class BakingPulseHint : Help
     int Ways => 2 * m_NbPulse + 1;
     protected override float FirstWait => _waitsFirst ? m_DelayBetweenLoop : 0;
     protected override float ShownTime => IsEndless ? base.ShownTime : Ways * m_PulseDuration;
-    protected override float RestTime => IsEndless ? 0 : m_DelayBetweenLoop;
+    protected override float TimeBetween => IsEndless ? 0 : m_DelayBetweenLoop;
 
     protected override void OnWake() => ShowSprite(false);
 

@@ -1,24 +1,5 @@
 namespace Corvel.QZB;
 
-/// <summary>A thing that belongs somewhere else.</summary>
-public interface ICarried
-{
-    /// <summary>False while a hand can not, or need not, carry it.</summary>
-    bool TryFindWay(out Vector3 from, out Vector3 to);
-}
-
-static class CarriedThings
-{
-    /// <summary>The same for one that may be gone: what has arrived is often a plain thing again.</summary>
-    public static bool HasWay(this ICarried? thing, out Vector3 from, out Vector3 to)
-    {
-        if (thing is not null and not EngineObject { IsDestroyed: true })
-            return thing.TryFindWay(out from, out to);
-        from = to = default;
-        return false;
-    }
-}
-
 /// <summary>A hand takes a thing and shows, without a word, where it belongs.</summary>
 public class CarryingHint : Component
 {

@@ -12,7 +12,7 @@ public class CyclingAnimationHint : HintAnimation
     public bool PlayOnStart => m_PlayOnStart;
     protected override float FirstWait => 0;
     protected override float ShownTime => m_AnimationCycles * (m_Hint?.DefaultState?.Length ?? 0);
-    protected override float RestTime => m_HintInterval;
+    protected override float TimeBetween => m_HintInterval;
 
     SceneObject? Content => m_Hint is { IsDestroyed: false, Transform: { ChildCount: > 0 } place } ? place.Child(0).Owner : null;
 

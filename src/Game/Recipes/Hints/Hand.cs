@@ -16,7 +16,7 @@ static class Hand
 
     public static bool IsBusy => Corvel.Engine.Inputs.FingerCount > 0;
 
-    /// <summary>Seconds in which somebody has looked at it. It stands in a pause.</summary>
+    /// <summary>In seconds. It stands in a pause, and in frames in which nobody asks for it.</summary>
     public static float Clock
     {
         get

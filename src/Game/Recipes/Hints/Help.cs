@@ -24,8 +24,8 @@ public abstract class Help : Component
     /// <summary>How long it is seen each time.</summary>
     protected virtual float ShownTime => float.PositiveInfinity;
 
-    /// <summary>How long it rests in between.</summary>
-    protected virtual float RestTime => 0;
+    /// <summary>From one showing to the next.</summary>
+    protected virtual float TimeBetween => 0;
 
     protected abstract void Appear();
     protected abstract void Disappear();
@@ -38,7 +38,7 @@ public abstract class Help : Component
         if (PauseManager.Instance.IsPaused)
             return;
         float hesitated = _hesitation.Measure(IsWanted);
-        float time = hesitated < FirstWait ? -1 : (hesitated - FirstWait) % (ShownTime + RestTime);
+        float time = hesitated < FirstWait ? -1 : (hesitated - FirstWait) % (ShownTime + TimeBetween);
         bool isSeen = hesitated > 0 && time >= 0 && time < ShownTime;
         if (isSeen != _isShown)
             Show(isSeen);

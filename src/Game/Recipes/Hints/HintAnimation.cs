@@ -14,7 +14,7 @@ public class HintAnimation : Help
 
     protected override float FirstWait => FirstInactivityDelay;
     protected override float ShownTime => m_AnimationDuration;
-    protected override float RestTime => InactivityDelay;
+    protected override float TimeBetween => InactivityDelay;
 
     protected override void OnWake() => HideItems();
 

@@ -20,7 +20,7 @@ public class InactivityObject : Help
 
     public OnAnimCompleted? m_OnAnimationOver;
     public InactivityAnimation m_InactivityAnimation = InactivityAnimation.SHAKE_ANIMATION;
-    ICarried? _thing;
+    IKnowsWay? _thing;
     CarryingHint? _hand;
     Vector3 _from;
     Vector3 _to;
@@ -31,9 +31,9 @@ public class InactivityObject : Help
     protected override bool IsWanted => IsOffered || ReferenceEquals(InactivityManager.Instance.Chosen, this);
     protected override float FirstWait => IsOffered ? FIRST_WAIT_DELAY : 0;
     protected override float ShownTime => CarryingHint.Duration;
-    protected override float RestTime => INACTIVITY_DELAY - CarryingHint.Duration;
+    protected override float TimeBetween => INACTIVITY_DELAY - CarryingHint.Duration;
 
-    protected override void OnWake() => _thing = Get<ICarried>();
+    protected override void OnWake() => _thing = Get<IKnowsWay>();
 
     protected override void OnEnabled() => InactivityManager.Instance.AddInactivityObject(Owner);
 

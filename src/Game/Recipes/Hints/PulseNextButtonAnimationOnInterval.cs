@@ -16,7 +16,7 @@ public class PulseNextButtonAnimationOnInterval : BakingPulseNextButtonAnimation
     /// <summary>Until it has its own size again.</summary>
     protected override float ShownTime => MathF.Ceiling(m_PulseLength / HalfBreath) * HalfBreath;
 
-    protected override float RestTime => m_TimeBetweenPulses;
+    protected override float TimeBetween => m_TimeBetweenPulses;
 
     public virtual void Reset() => BeginAnew();
 

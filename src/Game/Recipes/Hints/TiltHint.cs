@@ -16,7 +16,7 @@ public class TiltHint : Help
 
     protected override float FirstWait => m_OnPausedDelay;
     protected override float ShownTime => MAX_ANIMATION_DURATION;
-    protected override float RestTime => m_InactivityDelay;
+    protected override float TimeBetween => m_InactivityDelay;
 
     protected override void OnStart()
     {

@@ -27,7 +27,7 @@ public class TimedHint : Help
 
     protected override float FirstWait => _firstWaitDelay;
     protected override float ShownTime => _animationDuration;
-    protected override float RestTime => _inactivityDelay;
+    protected override float TimeBetween => _inactivityDelay;
 
     protected override void OnWake() => Disappear();
 

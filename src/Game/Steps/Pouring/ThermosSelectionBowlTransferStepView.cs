@@ -1,7 +1,7 @@
 namespace Corvel.QZB;
 
 /// <summary>The child chooses a thermos first; until then there is nothing to pour into.</summary>
-public class ThermosSelectionBowlTransferStepView<T> : BowlTransferStepView<T>, IBakingTrayListener, ICarried
+public class ThermosSelectionBowlTransferStepView<T> : BowlTransferStepView<T>, IBakingTrayListener, IKnowsWay
     where T : ThermosSelectionBowlTransferRecipeStep
 {
     public const string BLENDER_BOWL_TAG = "BowlFrom";

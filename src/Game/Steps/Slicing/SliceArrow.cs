@@ -8,7 +8,7 @@ public class SliceArrow : HintAnimation
 
     SliceSection? _section;
 
-    protected override float RestTime => SliceSection.HINT_RESET_TIME;
+    protected override float TimeBetween => SliceSection.HINT_RESET_TIME;
 
     public void Lead(SliceSection section)
     {
