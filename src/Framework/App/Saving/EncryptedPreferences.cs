@@ -7,24 +7,25 @@ namespace Corvel.Saving
     /// <summary>Encrypted values among the preferences, for the time before the signed file is open.</summary>
     public static class EncryptedPreferences
     {
-        /// <summary>Some systems' OpenSSL comes without the old cipher. There the value stays readable, as it is in the signed file.</summary>
-        public static void SetValue(string key, string value)
+        /// <summary>Some systems' OpenSSL comes without it.</summary>
+        static readonly Lazy<bool> s_hasOldCipher = new(static () =>
         {
             try
             {
-                Preferences.Set(GetHashString(key), Convert.ToBase64String(EncryptToByteArray(Length(key) + value + Device.Identifier)));
-                Preferences.Delete(key);
+                using var cipher = RC2.Create();
+                return cipher.EncryptCbc(new byte[1], cipher.IV).Length > 0;
             }
             catch (CryptographicException)
             {
-                Preferences.Set(key, value);
+                return false;
             }
-        }
+        });
+
+        public static void SetValue(string key, string value) =>
+            Preferences.Set(GetHashString(key), Convert.ToBase64String(EncryptToByteArray(Length(key) + value + Device.Identifier)));
 
         public static string? GetValue(string key)
         {
-            if (Preferences.TypeOf(key) == typeof(string))
-                return Preferences.GetText(key);
             if (Preferences.GetText(GetHashString(key)) is not { Length: > 0 } stored)
                 return null;
             try
@@ -39,11 +40,7 @@ namespace Corvel.Saving
             }
         }
 
-        public static void RemoveKey(string key)
-        {
-            Preferences.Delete(GetHashString(key));
-            Preferences.Delete(key);
-        }
+        public static void RemoveKey(string key) => Preferences.Delete(GetHashString(key));
 
         static string Length(string key) => key.Length.ToString(CultureInfo.InvariantCulture);
 
@@ -56,9 +53,18 @@ namespace Corvel.Saving
 
         public static string GetHashString(string key) => Convert.ToHexString(GetHash(key));
 
-        static RC2 Cipher()
+        static SymmetricAlgorithm Cipher()
         {
             string id = Device.Identifier;
+            if (!s_hasOldCipher.Value)
+            {
+                var today = Aes.Create();
+                (today.Key, today.IV) = (
+                    SHA256.HashData(Encoding.UTF8.GetBytes(id)),
+                    SHA256.HashData(Encoding.UTF8.GetBytes(id[^10..]))[..16]
+                );
+                return today;
+            }
             var cipher = RC2.Create();
             cipher.KeySize = 80;
             (cipher.Key, cipher.IV) = (Encoding.UTF8.GetBytes(id[..10]), Encoding.UTF8.GetBytes(id[^10..])[..8]);
