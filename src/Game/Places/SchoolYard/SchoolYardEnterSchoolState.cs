@@ -15,7 +15,10 @@ public class SchoolYardEnterSchoolState : SchoolYardState
     const float FirstStepAt = 1.4f;
     public static readonly Vector3 CAMERA_ZOOM_POSITION = new(0, -112, -500);
 
+    const string Door = "Door";
+
     public QZAnimator? m_Bell;
+    public ClipPlayer? m_Door;
     float m_StartingCameraSize;
     float m_ZoomT;
     float _sizeBeforeZoom;
@@ -76,6 +79,7 @@ public class SchoolYardEnterSchoolState : SchoolYardState
         if (m_SchoolYardContext!.Yuzette is { } yuzette)
         {
             yuzette.Play(YuzetteAnimationConstants.SCHOOLYARD_ENTER_SCHOOL, StartEndPhase);
+            m_Door.Live?.Play(Door);
             After(FirstStepAt, () => AudioManager.Instance?.PlaySFX("SchoolYard/StepsIn"));
         }
         else
