@@ -2,26 +2,45 @@ using Corvel.Cameras;
 
 namespace Corvel.Flow.LoadingScreens;
 
-/// <summary>What the window shows now stays before everything else for a moment, and melts into what takes its place.</summary>
+/// <summary>What the window shows now stays for a moment, and melts into what takes its place.</summary>
 public static class MeltingPicture
 {
     const float MeltTime = 0.15f;
     const float InFront = -450;
 
+    /// <summary>Before everything else.</summary>
     public static void Hang()
     {
-        if (CameraManager.IsInstanceNull || CameraManager.Instance.GUICamera is not { } gui)
+        if (!CameraManager.IsInstanceNull && CameraManager.Instance.GUICamera is { } gui)
+            Hang(Window.LastPicture(), gui, Layers.ByName("GUI"), InFront, MeltTime);
+    }
+
+    /// <summary>At a depth of the scene, without a thing that stands nearer and goes on.</summary>
+    public static void HangBehind(SceneObject thing, float depth, float seconds)
+    {
+        if (CameraManager.IsInstanceNull || CameraManager.Instance is not { GUICamera: { } gui, MainCamera: { } camera })
             return;
+        var shown = thing.GetAllInChildren<Renderer>().FindAll(static r => r.Enabled);
+        bool isSeen = gui.Enabled;
+        gui.Enabled = false;
+        shown.ForEach(static r => r.Enabled = false);
         var seen = Window.LastPicture();
+        shown.ForEach(static r => r.Enabled = true);
+        gui.Enabled = isSeen;
+        Hang(seen, camera, thing.Layer, depth, seconds);
+    }
+
+    static void Hang(TargetTexture seen, Camera camera, int layer, float depth, float seconds)
+    {
         var look = new Material { MainTexture = seen };
-        var picture = new SceneObject("LastPicture") { Layer = Layers.ByName("GUI") };
+        var picture = new SceneObject("LastPicture") { Layer = layer };
         picture.Keep();
         picture.Add<MeshHolder>().Mesh = Mesh.Quad();
         picture.Add<MeshPainter>().OwnMaterial = look;
-        picture.Transform.Position = new Vector3(0, 0, InFront);
-        picture.Transform.LocalScale = new Vector3(2 * gui.OrthographicSize * gui.Aspect, 2 * gui.OrthographicSize, 1);
+        picture.Transform.Position = camera.Transform.Position.WithZ(depth);
+        picture.Transform.LocalScale = new Vector3(2 * camera.OrthographicSize * camera.Aspect, 2 * camera.OrthographicSize, 1);
         Tweens
-            .Fade(look, 0, MeltTime)
+            .Fade(look, 0, seconds)
             .ThroughPauses() // else it would hang before the question
             .Done(() =>
             {

@@ -12,7 +12,7 @@ public class FastForward : Component
     State? _part;
     bool _isFast;
 
-    bool IsPlayed => _part is not { IsRunningState: false };
+    bool IsPlayed => Enabled && _part is not { IsRunningState: false };
 
     protected override void OnWake()
     {

@@ -1,6 +1,8 @@
+using Corvel.Flow.LoadingScreens;
+
 namespace Corvel.QZB;
 
-/// <summary>Sits around the open lunchbox: comes with the food and leaves with it. Yuzette chews with every bite of the child's.</summary>
+/// <summary>Sits around the open lunchbox: comes with the food and stays until the box is shut. Yuzette chews with every bite of the child's.</summary>
 public class LunchCompany : Component, IObserver
 {
     const string Come = "Come";
@@ -8,6 +10,8 @@ public class LunchCompany : Component, IObserver
     const string Bite = "Bite";
     const string Happy = "Happy";
     const float MouthIsFull = 0.3f;
+    const float BeforeAll = -1;
+    const float FadeTime = 0.4f;
 
     public FoodConsumptionController? m_Food;
     public ClipPlayer? m_Table;
@@ -17,14 +21,19 @@ public class LunchCompany : Component, IObserver
     protected override void OnFrame()
     {
         var food = m_Food == null ? null : m_Food.GetConsumptionItem();
-        if (_isHere == food is { Active: true })
+        if (_isHere || food is not { Active: true })
             return;
-        _isHere = !_isHere;
-        m_Table?.Play(_isHere ? Come : Leave);
-        if (!_isHere)
-            return;
-        food!.Get<RecipeEatingData>()?.m_FoodCanvasEvaluation?.RegisterObserver(this);
+        _isHere = true;
+        m_Table?.Play(Come);
+        food.Get<RecipeEatingData>()?.m_FoodCanvasEvaluation?.RegisterObserver(this);
         food.Get<LunchboxDrinkingItem>()?.RegisterObserver(this);
+    }
+
+    /// <summary>Fades with the meadow, all in one picture: else the parts of a friend would be seen through each other.</summary>
+    public void FadeBehind(SceneObject box)
+    {
+        MeltingPicture.HangBehind(box, BeforeAll, FadeTime);
+        m_Table?.Play(Leave);
     }
 
     /// <summary>That was good! When the last bite is down, all of them are happy, and Yuzette hops.</summary>

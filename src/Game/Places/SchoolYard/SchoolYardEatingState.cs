@@ -38,12 +38,19 @@ public class SchoolYardEatingState : SchoolYardState
         }
         else
             StartEndPhase();
+        RecipeManager.Instance.LogExitRecipe(true); // from here on the child may skip the rest
+        AdvertisementHelper.PreloadAdvertisement("MainMenu");
         Corvel.Telemetry.Lunchbox_Eat(RecipeManager.Instance.LastRecipeName is { Length: > 0 } name ? name : "UnknownRecipe");
     }
 
     void CloseLunchBox(LunchboxShape big)
     {
-        Tweens.Scale(big.Transform, SchoolYardLunchboxOpeningState.ShutSize, SchoolYardLunchboxOpeningState.LidTime).Ease(Ease.InOutQuad);
+        Get<FastForward>()?.Enabled = true; // there is nothing more to touch
+        if (CoreServices.Get<IRewardsService>() is { ClaimedRewardsCount: > 1 })
+            ShowSkipButton(); // the evening has been seen
+        Tweens
+            .Scale(big.Transform, SchoolYardLunchboxOpeningState.ShutSize, SchoolYardLunchboxOpeningState.LidTime)
+            .Ease(Ease.InOutQuad);
         big.CloseLunchbox(ZoomOutOfLunchBox, () => big.QZLunchBoxTextures?.SetMaskSize());
     }
 
@@ -52,6 +59,7 @@ public class SchoolYardEatingState : SchoolYardState
         var context = m_SchoolYardContext!;
         var big = context.m_LunchBoxShape!;
         context.FoodConsumptionController?.DisplayConsumptionItem(false);
+        m_Company.Live?.FadeBehind(big.Owner);
         if (big.QZLunchBoxTextures is { } pictures)
         {
             pictures.m_ScalingParent = context.m_OldMaskScalingTransform;
@@ -101,8 +109,11 @@ public class SchoolYardEatingState : SchoolYardState
     public override void OnEnd()
     {
         base.OnEnd();
-        RecipeManager.Instance.LogExitRecipe(true);
-        AdvertisementHelper.PreloadAdvertisement("MainMenu");
+        ShowSkipButton();
+    }
+
+    void ShowSkipButton()
+    {
         if (m_SchoolYardContext!.SkipButton is { } skip)
             skip.Owner.Active = true;
     }
