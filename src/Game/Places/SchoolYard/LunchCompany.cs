@@ -2,7 +2,10 @@ using Corvel.Flow.LoadingScreens;
 
 namespace Corvel.QZB;
 
-/// <summary>Sits around the open lunchbox: comes with the food and stays until the box is shut. Yuzette chews with every bite of the child's.</summary>
+/// <summary>
+/// Sits around the open lunchbox: comes with the food and stays until the box is shut. Yuzette chews with every bite of the child's, and so
+/// does a friend to whom the finger goes from the food.
+/// </summary>
 public class LunchCompany : Component, IObserver
 {
     const string Come = "Come";
@@ -12,19 +15,25 @@ public class LunchCompany : Component, IObserver
     const float MouthIsFull = 0.3f;
     const float BeforeAll = -1;
     const float FadeTime = 0.4f;
+    const float ArmsLength = 100;
 
     public FoodConsumptionController? m_Food;
     public ClipPlayer? m_Table;
     public ClipPlayer? m_Eater;
+    List<ClipPlayer> _friends = [];
     bool _isHere;
+    bool _isBiteInHand;
 
     protected override void OnFrame()
     {
+        if (_isBiteInHand)
+            OfferBite();
         var food = m_Food == null ? null : m_Food.GetConsumptionItem();
         if (_isHere || food is not { Active: true })
             return;
         _isHere = true;
         m_Table?.Play(Come);
+        _friends = Owner.GetAllInChildren<ClipPlayer>(true).FindAll(p => p != m_Table);
         food.Get<RecipeEatingData>()?.m_FoodCanvasEvaluation?.RegisterObserver(this);
         food.Get<LunchboxDrinkingItem>()?.RegisterObserver(this);
     }
@@ -41,7 +50,7 @@ public class LunchCompany : Component, IObserver
 
     void BeHappy()
     {
-        foreach (var friend in Owner.GetAllInChildren<ClipPlayer>())
+        foreach (var friend in _friends)
         {
             if (friend[Happy] is not { } joy)
                 continue;
@@ -55,7 +64,30 @@ public class LunchCompany : Component, IObserver
 
     public void OnNotify(ISubject subject, object? argument)
     {
-        if (m_Eater is not { } eater || eater[Bite] is { IsPlaying: true, Time: < MouthIsFull })
+        _isBiteInHand = true;
+        Eat(m_Eater);
+    }
+
+    void OfferBite()
+    {
+        _isBiteInHand = Hand.IsBusy;
+        if (!_isBiteInHand || CameraManager.Instance.MainCamera is not { } camera)
+            return;
+        var finger = (Vector2)camera.ScreenToWorld((Vector3)Engine.Inputs.GetFinger(0).Position);
+        foreach (var friend in _friends)
+        {
+            if (friend.Get<Collider>() is not { } body)
+                continue;
+            if (Vector2.Distance(finger, (Vector2)body.Bounds.Center) > ArmsLength)
+                continue;
+            _isBiteInHand = false;
+            Eat(friend);
+        }
+    }
+
+    static void Eat(ClipPlayer? eater)
+    {
+        if (eater == null || eater[Bite] is not { } bite || bite is { IsPlaying: true, Time: < MouthIsFull })
             return;
         eater.Play(Bite);
         eater.PlayNext(eater.Default);
