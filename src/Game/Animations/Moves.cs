@@ -16,6 +16,9 @@ public static class Moves
     const float SettleSquash = 0.09f;
     const float SquashTime = 0.12f;
     const float SquashAmount = 0.06f;
+    const float WobbleTime = 0.6f;
+    const float WobbleAmount = 0.09f;
+    const float WobbleTurns = 3;
     const float PopTime = 0.2f;
     const float PopOver = 0.4f;
     const float LeaveTime = 0.15f;
@@ -187,15 +190,29 @@ public static class Moves
     /// <summary>The answer to a touch. Whoever moves or sizes the thing meanwhile is not disturbed.</summary>
     public static void Squash(Transform picture, bool isHeard = true, SoundClip? sound = null)
     {
+        GiveWay(picture, SquashTime, static time => SquashAmount * MathF.Sin(time * MathF.PI));
+        if (isHeard && AudioManager.Instance is { } audio)
+            audio.PlayVaried(sound ?? audio.FindSFX("Interface/ItemPickUp"));
+    }
+
+    /// <summary>The answer of a thing that can do nothing else: it trembles like a pudding.</summary>
+    public static void Wobble(Transform picture)
+    {
+        GiveWay(picture, WobbleTime, static time => WobbleAmount * (1 - time) * MathF.Sin(time * WobbleTurns * MathF.Tau));
+        PlaySound("Interface/ItemPickUp");
+    }
+
+    static void GiveWay(Transform picture, float seconds, Func<float, float> squashAt)
+    {
         float shown = 0;
         Tweens
             .Value(
                 0f,
                 1f,
-                SquashTime,
+                seconds,
                 time =>
                 {
-                    float squash = SquashAmount * MathF.Sin(time * MathF.PI);
+                    float squash = squashAt(time);
                     var scale = picture.LocalScale;
                     picture.LocalScale = new Vector3(scale.X * (1 + squash) / (1 + shown), scale.Y * (1 - squash) / (1 - shown), scale.Z);
                     shown = squash;
@@ -203,8 +220,6 @@ public static class Moves
                 picture.Owner
             )
             .Ease(Ease.Linear);
-        if (isHeard && AudioManager.Instance is { } audio)
-            audio.PlayVaried(sound ?? audio.FindSFX("Interface/ItemPickUp"));
     }
 
     /// <summary>Shrinks away and is gone. Nobody finds or touches it from now on.</summary>

@@ -17,6 +17,9 @@ public class Ticklish : Component, ITouchable
     /// <summary>Hands the touch on to what lies behind, for characters beside something that small hands aim at and miss.</summary>
     public bool m_SharesTouch;
 
+    /// <summary>For things that only stand there, and are never photographed.</summary>
+    public bool m_Wobbles;
+
     TouchableComponent? _touch;
     int _next;
 
@@ -40,6 +43,11 @@ public class Ticklish : Component, ITouchable
 
     void Answer()
     {
+        if (m_Wobbles)
+        {
+            Moves.Wobble(m_Picture ?? Transform);
+            return;
+        }
         string answer = s_answers[_next++ % s_answers.Length];
         if (
             m_Player is not { Default.Length: > 0 } player
