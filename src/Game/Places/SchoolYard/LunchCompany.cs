@@ -6,7 +6,7 @@ namespace Corvel.QZB;
 /// Sits around the open lunchbox: comes with the food and stays until the box is shut. Yuzette chews with every bite of the child's, and so
 /// does a friend to whom the finger goes from the food.
 /// </summary>
-public class LunchCompany : Component, IObserver
+public class LunchCompany : Component, IObserver, IChecked
 {
     const string Come = "Come";
     const string Leave = "Leave";
@@ -24,16 +24,29 @@ public class LunchCompany : Component, IObserver
     bool _isHere;
     bool _isBiteInHand;
 
+    List<ClipPlayer> FindFriends() => Owner.GetAllInChildren<ClipPlayer>(true).FindAll(p => p != m_Table);
+
+    IEnumerable<string> IChecked.FindFaults() =>
+        from friend in FindFriends()
+        from clip in (string[])[Bite, Happy]
+        where !friend.Has(clip)
+        select $"'{friend.Owner.Name}' sits at lunch without a clip '{clip}'";
+
     protected override void OnFrame()
     {
         if (_isBiteInHand)
             OfferBite();
         var food = m_Food == null ? null : m_Food.GetConsumptionItem();
+        if (_isHere && food is null)
+        {
+            _isHere = false;
+            m_Table?.Play(Leave); // no box has been shut before them
+        }
         if (_isHere || food is not { Active: true })
             return;
         _isHere = true;
         m_Table?.Play(Come);
-        _friends = Owner.GetAllInChildren<ClipPlayer>(true).FindAll(p => p != m_Table);
+        _friends = FindFriends();
         food.Get<RecipeEatingData>()?.m_FoodCanvasEvaluation?.RegisterObserver(this);
         food.Get<LunchboxDrinkingItem>()?.RegisterObserver(this);
     }
