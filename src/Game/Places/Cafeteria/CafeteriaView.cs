@@ -48,7 +48,7 @@ public class CafeteriaView : View
             m_Context!.YuzetteAnimation?.Show(YuzetteAnimationConstants.CAFETERIA_WALK_IN);
         else
         {
-            m_Context!.YuzetteAnimation?.Show(YuzetteAnimationConstants.CAFETERIA_WAITING_FOR_CHOICE);
+            m_Context!.YuzetteAnimation?.Show(YuzetteAnimationConstants.CAFETERIA_AT_CARDS);
             if (m_Context.GetState(eCafeteriaStateId.ENTER_STATE) is CafeteriaEnterState { m_ZoomLocation: { } place } enter)
                 CafeteriaZoom.ForceCameraTo(enter.m_Size, place.Position);
         }

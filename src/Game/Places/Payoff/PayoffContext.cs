@@ -24,7 +24,7 @@ public class PayoffContext : Context
     public bool ShowsPrize { get; set; }
 
     /// <summary>Yuzette breathes and blinks until something else happens.</summary>
-    public void Rest() => YuzetteAnimation?.Play(YuzetteAnimationConstants.CAFETERIA_LOOKING_ON, wrapMode: ClipWrap.Loop);
+    public void Rest() => YuzetteAnimation?.Play(YuzetteAnimationConstants.CAFETERIA_WAITING_FOR_CHOICE, wrapMode: ClipWrap.Loop);
 
     static SoundClip? Music(string path) => Assets.ByPath<SoundClip>(MusicFolder + path) ?? Assets.ByPath<SoundClip>(path);
 
