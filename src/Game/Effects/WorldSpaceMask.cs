@@ -18,7 +18,7 @@ public class WorldSpaceMask : Component
     [Authored]
     bool m_IsActive = true;
 
-    /// <summary>How much the mask's picture covers, in world units.</summary>
+    /// <summary>How much the mask's picture covers, in world units. 0: as much as it does at the anchor, which may grow.</summary>
     public Vector2 m_RawMaskTextureSize;
     Shader? m_PreviousShader;
 
@@ -59,7 +59,7 @@ public class WorldSpaceMask : Component
             Material?.SetTexture(MaskTexture, m_MaskTexture);
     }
 
-    public void SetMask(Transform? maskAnchor, Texture? maskTexture, Vector2 rawMaskTextureSize)
+    public void SetMask(Transform? maskAnchor, Texture? maskTexture, Vector2 rawMaskTextureSize = default)
     {
         m_MaskAnchor = maskAnchor;
         m_MaskTexture = maskTexture;
@@ -91,7 +91,13 @@ public class WorldSpaceMask : Component
             turn.Z = -turn.Z; // a mirrored object turns its mask the other way
         material.SetVector(MaskCenter, new Vector4(at.X, at.Y, at.Z, 0));
         material.SetMatrix(MaskRotation, Matrix.Rotate(turn));
-        material.SetVector(MaskSize, new Vector4(m_RawMaskTextureSize.X, m_RawMaskTextureSize.Y, 0, 0));
+        var size = m_RawMaskTextureSize;
+        if (size == default)
+        {
+            var anchor = GetWorldScale(m_MaskAnchor);
+            size = new(m_MaskTexture.Width * anchor.X, m_MaskTexture.Height * anchor.Y);
+        }
+        material.SetVector(MaskSize, new Vector4(size.X, size.Y, 0, 0));
     }
 
     public static Vector3 GetWorldScale(Transform? objectTransform)

@@ -68,6 +68,17 @@ public sealed class EffectTests : IDisposable
     }
 
     [Fact]
+    public void A_mask_grows_with_what_it_lies_on()
+    {
+        var (mask, painter) = Masked();
+        var anchor = new SceneObject("Anchor").Transform;
+        mask.SetMask(anchor, new Texture(4, 2));
+        anchor.LocalScale = new Vector3(1.5f, 1.5f, 1);
+        host.Frame();
+        Assert.Equal(new Vector4(6, 3), painter.OwnMaterial!.GetVector("_MaskSize"));
+    }
+
+    [Fact]
     public void A_flip_book_shows_its_first_picture_twice_as_long()
     {
         Texture[] pictures = [new(2, 2) { Name = "b" }, new(2, 2) { Name = "c" }, new(2, 2) { Name = "a" }];

@@ -2,16 +2,6 @@ namespace Corvel.QZB;
 
 public class StickerLayer : LunchboxLayer
 {
-    /// <summary>Of the shapes whose stickers do not follow the size of their mask.</summary>
-    public static readonly Dictionary<string, Vector2> StickerMaskScale = new()
-    {
-        ["Lunchbox1"] = new(741.3f, 553.3f),
-        ["Lunchbox2"] = new(654.4f, 493.5f),
-        ["Lunchbox3"] = new(764, 572),
-        ["Lunchbox4"] = new(778.9f, 589.3f),
-        ["Lunchbox6"] = new(651, 495),
-    };
-
     public Transform? m_WorldSpaceMaskAnchor;
 
     [NotAuthored]
@@ -31,7 +21,7 @@ public class StickerLayer : LunchboxLayer
         at.LocalScale = scale;
         foreach (var mask in sticker.GetAllInChildren<WorldSpaceMask>(true))
         {
-            mask.SetMask(m_WorldSpaceMaskAnchor, m_Mask, GetMaskScale());
+            mask.SetMask(m_WorldSpaceMaskAnchor, m_Mask);
             mask.SetAlpha(maskAlpha);
         }
     }
@@ -43,16 +33,10 @@ public class StickerLayer : LunchboxLayer
     public void OnShapeSet(Texture? mask)
     {
         m_Mask = mask;
-        UpdateStickerMask();
-    }
-
-    public void UpdateStickerMask()
-    {
-        var size = GetMaskScale();
         foreach (var sticker in m_Stickers)
             if (sticker != null)
-                foreach (var mask in sticker.GetAllInChildren<WorldSpaceMask>(true))
-                    mask.SetMask(m_WorldSpaceMaskAnchor, m_Mask, size);
+                foreach (var cut in sticker.GetAllInChildren<WorldSpaceMask>(true))
+                    cut.SetMask(m_WorldSpaceMaskAnchor, mask);
     }
 
     public void ChangeStickerClippingAlpha(float alpha)
@@ -61,15 +45,5 @@ public class StickerLayer : LunchboxLayer
             if (sticker != null)
                 foreach (var mask in sticker.GetAllInChildren<WorldSpaceMask>(true))
                     mask.SetAlpha(alpha);
-    }
-
-    public Vector2 GetMaskScale()
-    {
-        if (m_Mask == null || m_WorldSpaceMaskAnchor == null)
-            return default;
-        if (m_LunchboxManagerParent?.ShapeLayer is { } shape && StickerMaskScale.TryGetValue(shape.LunchboxName, out var size))
-            return size;
-        var scale = WorldSpaceMask.GetWorldScale(m_WorldSpaceMaskAnchor);
-        return new(m_Mask.Width * scale.X, m_Mask.Height * scale.Y);
     }
 }

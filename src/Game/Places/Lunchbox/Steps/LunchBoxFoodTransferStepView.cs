@@ -36,15 +36,8 @@ public class LunchBoxFoodTransferStepView<T> : RecipeStepView<T>
     LunchBoxFoodTransferSceneSetup? CustomSceneSetup => SceneSetup as LunchBoxFoodTransferSceneSetup;
     LunchboxShape? Box => m_LunchBoxManager?.CurrentShape;
 
-    /// <summary>While the lid moves, what lies on it is cut anew: pictures of a kept box, or live stickers.</summary>
-    LunchboxShape.OnAnimationUpdate? FollowLid =>
-        m_QZTexturesUsed
-            ? Box?.QZLunchBoxTextures is { } pictures
-                ? pictures.SetMaskSize
-                : null
-            : m_LunchBoxManager?.StickerLayer is { } stickers
-                ? stickers.UpdateStickerMask
-                : null;
+    /// <summary>While the lid of a kept box moves, the pictures on it are cut anew.</summary>
+    LunchboxShape.OnAnimationUpdate? FollowLid => m_QZTexturesUsed && Box?.QZLunchBoxTextures is { } pictures ? pictures.SetMaskSize : null;
 
     public override void GainFocus(Dictionary<string, object?>? parameters)
     {

@@ -89,7 +89,7 @@ public class LunchBoxShapeStepView<T> : LunchBoxCustomizationStepView<T>
     {
         manager.Transform.Position = BesideTabs(manager.Transform.Position);
         if (manager.CurrentShape is { } shape)
-            Moves.Arrive(shape.Owner).OnUpdate(() => manager.StickerLayer?.UpdateStickerMask());
+            Moves.Arrive(shape.Owner);
     }
 
     /// <summary>The one that lies there is as good as any of the tray.</summary>
