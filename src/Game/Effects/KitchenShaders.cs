@@ -14,6 +14,16 @@ static class KitchenShaders
         Shaders.Add("Icing", "", tones);
         Shaders.Add("GiftBoxColouring", "", tones);
         Shaders.Add("Sprinkles", Shaders.Masked, "c *= LAYER(_IcingTex).a;", ShaderProperty.Picture("_IcingTex"));
+        // Each point of it flares up in its own moment.
+        Shaders.Add(
+            "Glitter",
+            Shaders.Masked,
+            """
+            float flare = sin(_Moment + 31.0 * v_place.x + 12.0 * sin(9.0 * v_place.y));
+            c *= 0.1 + 0.9 * flare * flare;
+            """,
+            ShaderProperty.Number("_Moment")
+        );
         // Where the mask is darker each colour turns into its own deeper tone, the more the paler it is: no shade is grey.
         Shaders.Add(
             "Shaded Pattern",

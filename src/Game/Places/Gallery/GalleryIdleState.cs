@@ -15,20 +15,13 @@ namespace Corvel
 
         protected override void OnWake() => StateId = _stateId;
 
-        bool _isPrepared;
-
-        public void Prepare()
-        {
-            _isPrepared = true;
-            m_GalleryController.Live?.Initialize(true);
-        }
+        public void Prepare() => m_GalleryController.Live?.Initialize(true);
 
         public override void OnBegin()
         {
             base.OnBegin();
-            if (!_isPrepared)
-                Prepare();
-            _isPrepared = false;
+            if (m_GalleryController is { Slots.Count: 0 })
+                Prepare(); // else the lunchboxes stand there already
             if (_newLunchBoxButton == null)
                 return;
             _newLunchBoxButton.Owner.Active = true;

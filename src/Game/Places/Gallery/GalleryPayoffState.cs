@@ -4,11 +4,12 @@ namespace Corvel
 {
     using QZB;
 
-    /// <summary>The new lunchbox appears in its place; then the cafeteria.</summary>
+    /// <summary>The new lunchbox appears in its place. Who then touches anything stays at the shelf, who does not comes to the cafeteria.</summary>
     public class GalleryPayoffState : State, IPreparedShelf
     {
-        public const float PayoffDuration = 3;
+        public const float PayoffDuration = 5;
         public const float LunchBoxRevealDelay = 0.2f;
+        const float StandsThere = 0.9f;
 
         [Authored]
         string _stateId = "";
@@ -17,13 +18,15 @@ namespace Corvel
         LunchboxGalleryController? _galleryController;
 
         [Authored]
-        SceneObject? _newLunchBoxButton;
+        UIButton? _newLunchBoxButton;
 
         [Authored]
-        SceneObject? _homeButton;
+        UIButton? _homeButton;
 
         Timer? _payoffTimer;
         Timer? _lunchBoxRevealDelayTimer;
+        Timer? _offerTimer;
+        bool _stays;
 
         protected override void OnWake() => StateId = _stateId;
 
@@ -41,8 +44,8 @@ namespace Corvel
                 shelf.ToggleGalleryButtons(false);
                 shelf.ToggleItemSlotVisibility(Last, false);
             }
-            foreach (var button in (SceneObject?[])[_newLunchBoxButton, _homeButton])
-                button.Live?.Active = false;
+            foreach (var button in (UIButton?[])[_newLunchBoxButton, _homeButton])
+                button.Live?.Owner.Active = false;
         }
 
         public override void OnBegin()
@@ -51,23 +54,42 @@ namespace Corvel
             if (!_isPrepared)
                 Prepare();
             _lunchBoxRevealDelayTimer = new Timer(LunchBoxRevealDelay) { OnDone = () => _galleryController?.RevealLunchbox(Last) };
+            _offerTimer = new Timer(StandsThere) { OnDone = OfferShelf };
             _payoffTimer = new Timer(PayoffDuration) { OnDone = () => IsDone = true };
             _lunchBoxRevealDelayTimer.Start();
+            _offerTimer.Start();
             _payoffTimer.Start();
+        }
+
+        void OfferShelf()
+        {
+            Moves.ShowButton(_newLunchBoxButton, true);
+            Moves.ShowButton(_homeButton, true);
+            _galleryController.Live?.ToggleGalleryButtons(true);
+            TouchManager.Instance.OnTouchBegan += Stay;
+        }
+
+        void Stay(TouchEvent touch)
+        {
+            _stays = true;
+            CurrentContext?.SetCurrentState(EGalleryState.Idle);
         }
 
         public override void UpdateState()
         {
             base.UpdateState();
             _lunchBoxRevealDelayTimer?.Update();
+            _offerTimer?.Update();
             _payoffTimer?.Update();
         }
 
         public override void OnEnd()
         {
             base.OnEnd();
+            StopListening();
             RecipeManager.Instance.LogGalleryLunchboxCompleted(true);
-            FlowManager.Instance.TriggerAction(GameConstants.GO_TO_MAIN_MENU_ACTION, []);
+            if (!_stays)
+                FlowManager.Instance.TriggerAction(GameConstants.GO_TO_MAIN_MENU_ACTION, []);
         }
 
         public override string GetNextStateId() => "";
@@ -75,8 +97,16 @@ namespace Corvel
         protected override void OnDestroyed()
         {
             base.OnDestroyed();
+            StopListening();
             _payoffTimer = null;
+            _offerTimer = null;
             _lunchBoxRevealDelayTimer = null;
+        }
+
+        void StopListening()
+        {
+            if (!TouchManager.IsInstanceNull)
+                TouchManager.Instance.OnTouchBegan -= Stay;
         }
     }
 }

@@ -21,6 +21,10 @@ public class DrawingLayer : LunchboxLayer
     public Texture? m_MatteBrush;
     public Texture? m_GlitterBrush;
     public Texture? m_HeartBrush;
+
+    [Authored]
+    SceneObject? _crayonSparkles;
+
     ColorScrollDataItem.eNailPolishType m_NailPolishMode;
 
     public LunchboxCanvas? DrawingCanvas => m_Canvas;
@@ -82,7 +86,7 @@ public class DrawingLayer : LunchboxLayer
         m_Canvas.m_ColorID = colour.ItemID;
         m_Canvas.SwitchBrushMode(BrushMode.Blend);
         m_Canvas.SetBrushColor(BrushColorOf(colour));
-        ShowTool(Crayon, BrushColorOf(colour));
+        ShowTool(Crayon, BrushColorOf(colour), colour.NailPolishType == ColorScrollDataItem.eNailPolishType.GLITTER);
         SetColouringMode(colour.NailPolishType);
         switch (m_NailPolishMode)
         {
@@ -140,8 +144,9 @@ public class DrawingLayer : LunchboxLayer
     }
 
     /// <summary>What the child sees under its finger.</summary>
-    void ShowTool(string sprite, Color color)
+    void ShowTool(string sprite, Color color, bool glitters = false)
     {
+        _crayonSparkles.Live?.Active = glitters;
         if (m_Canvas?.BrushVisual?.Get<CorvelSprite>() is not { } tool)
             return;
         tool.CurrentSprite = sprite;
@@ -160,11 +165,15 @@ public class DrawingLayer : LunchboxLayer
 
     public void SetBrush(Texture? brush, float scale)
     {
-        foreach (var canvas in (LunchboxCanvas?[])[m_Canvas, m_GlitterMaskCanvas])
-            if (canvas != null)
-            {
-                canvas.BrushTexture = brush;
-                canvas.BrushScale = scale;
-            }
+        SetBrush(m_Canvas, brush, scale);
+        SetBrush(m_GlitterMaskCanvas, m_MatteBrush, scale); // grains would cut the points that twinkle to pieces
+    }
+
+    static void SetBrush(LunchboxCanvas? canvas, Texture? brush, float scale)
+    {
+        if (canvas == null)
+            return;
+        canvas.BrushTexture = brush;
+        canvas.BrushScale = scale;
     }
 }

@@ -52,10 +52,13 @@ public partial class LunchBoxCustomizationStepView<T>
         camera.Transform.Position = at with { Z = CameraManager.Instance.MainCamera?.Transform.Position.Z ?? at.Z - 500 };
         var (mask, stickerMask) = (box.CurrentMask, box.CurrentStickerMask);
         box.OnShapeSet(null, null);
+        var glitter = box.DrawingLayer?.GlitterMaskCanvas.Live?.Owner; // twinkles on by itself
+        glitter?.Active = false;
         var (width, height) = ((int)GameConstants.SCREENSHOT_ASPECT.X, (int)GameConstants.SCREENSHOT_ASPECT.Y);
         int smallWidth = (int)MathF.Round((float)width / height * GameConstants.THUMBNAIL_PHOTO_HEIGHT);
         var large = BakingPhotoManager.Expose(camera, width, height);
         var small = BakingPhotoManager.Expose(camera, smallWidth, GameConstants.THUMBNAIL_PHOTO_HEIGHT);
+        glitter?.Active = true;
         box.OnShapeSet(mask, stickerMask);
         return (large, small);
     }

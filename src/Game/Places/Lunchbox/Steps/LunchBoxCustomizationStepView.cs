@@ -201,17 +201,22 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
         item.Owner.GetInChildren<BakingPulseHint>(true)?.StopPulsing(false, false, null);
     }
 
-    /// <summary>A gift that is still shut: the tray goes back to what the child has, and the frame to what it has chosen.</summary>
+    /// <summary>
+    /// A gift that is still shut shows how it is earned. Then the tray goes back to what the child has, and the frame to what it has chosen.
+    /// </summary>
     public void PlayGiftSelectedSequence(string gift)
     {
+        var tray = m_TrayController as LunchboxTrayController;
         if (Strip?.ScrollData?.GetScrollDataItemItemByItemID(gift)?.ToBeDisplayed is { } box)
+        {
             Moves.Refuse(box.Transform);
+            tray?.GiftHint.Live?.ShowAt(box.Transform);
+        }
         if (_chosen.Length > 0)
             m_TrayController?.HighlightItem(_chosen);
         else
             m_TrayController?.UnHighlight();
-        if (m_TrayController is LunchboxTrayController tray)
-            tray.ScrollToNearestUnlocked(QZ_HEADSHAKE_ANIM_LENGTH);
+        tray?.ScrollToNearestUnlocked(QZ_HEADSHAKE_ANIM_LENGTH);
     }
 
     public void ResetReward(string itemID, bool forced)

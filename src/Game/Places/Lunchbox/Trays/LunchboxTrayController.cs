@@ -14,6 +14,11 @@ public class LunchboxTrayController : BakingTrayController
     bool m_TrayHasBeenDuplicated;
     ItemSelectedHover? m_ItemHover;
 
+    [Authored]
+    GiftHint? _giftHint;
+
+    public GiftHint? GiftHint => _giftHint;
+
     protected static bool IsSoup => RecipeManager.Instance.Recipe?.RecipeName == "Soup";
     protected ScrollData? Things => TrayDataController?.CurrentScrollData;
     protected ScrollItemController? Strip => TrayDataController?.m_ScrollItemController;
