@@ -19,7 +19,7 @@ static class KitchenShaders
             "Glitter",
             Shaders.Masked,
             """
-            float flare = sin(_Moment + 31.0 * v_place.x + 12.0 * sin(9.0 * v_place.y));
+            float flare = sin(_Moment + 27.0 * v_place.x + 5.0 * sin(6.0 * v_place.y));
             c *= 0.1 + 0.9 * flare * flare;
             """,
             ShaderProperty.Number("_Moment")
