@@ -13,7 +13,6 @@ public enum ImageSaveResult
 public sealed class NativeImageManager : SingletonComponent<NativeImageManager>
 {
     public delegate void SaveResultCallback(ImageSaveResult result);
-    const string Folder = "Sharing";
 
     public Action<PermissionStatusType>? OnPhotosAuthorization { get; set; }
 
@@ -44,7 +43,7 @@ public sealed class NativeImageManager : SingletonComponent<NativeImageManager>
         try
         {
             string name = string.Create(CultureInfo.InvariantCulture, $"{imageName}{Time.LocalNow:yyyy-MM-dd_HH-mm-ss}.png");
-            SaveImage(Path.Combine(Paths.Pictures, Folder, name), image);
+            SaveImage(Path.Combine(Paths.Pictures, App.ProductName, name), image);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
