@@ -212,27 +212,49 @@ public sealed class GalleryTests : IDisposable
         Assert.StartsWith("Lunchbox8", Shown());
     }
 
+    const string MakeLunchbox = """
+        wait view LUNCH_BOX_SHAPE within 20
+        wait 1
+        touch ItemContainer2
+        wait 1
+        touch Next/Button
+        wait view LUNCH_BOX_DRAWING within 15
+        wait 1
+        touch Next/Button
+        wait view LUNCH_BOX_BACKGROUND within 15
+        wait 1
+        touch Next/Button
+        wait view LUNCH_BOX_STICKER within 15
+        wait 1
+        """;
+
+    [Fact]
+    public void Whoever_touches_its_new_lunchbox_stays_at_the_shelf()
+    {
+        PlayTests.Start(host, ["--recipe", "Lunchbox"]);
+        host.Play(MakeLunchbox);
+        host.Play(
+            """
+            touch Next/Button
+            wait view GALLERY within 15
+            wait 1.5
+            touch Slot1
+            wait view GALLERY_POLAROID within 5
+            wait 1
+            touch Close
+            wait 6
+            expect view GALLERY
+            touch NewButton
+            wait view LUNCH_BOX_SHAPE within 20
+            """
+        );
+    }
+
     [Fact]
     public void Whoever_makes_a_lunchbox_for_the_shelf_hears_that_the_disk_is_full()
     {
         PlayTests.Start(host, ["--recipe", "Lunchbox"]);
-        host.Play(
-            """
-            wait view LUNCH_BOX_SHAPE within 20
-            wait 1
-            touch ItemContainer2
-            wait 1
-            touch Next/Button
-            wait view LUNCH_BOX_DRAWING within 15
-            wait 1
-            touch Next/Button
-            wait view LUNCH_BOX_BACKGROUND within 15
-            wait 1
-            touch Next/Button
-            wait view LUNCH_BOX_STICKER within 15
-            wait 1
-            """
-        );
+        host.Play(MakeLunchbox);
         Directory.CreateDirectory(Path.Combine(folder, "Thumbnail_0.png")); // the last file that would be written
         host.Play("touch Next/Button\nwait view DIALOG_PROMPT within 15\nwait 0.6\ntouch Confirm\nwait view GALLERY within 5\nwait 4");
         Assert.Empty(Gallery.GalleryItems);
