@@ -37,7 +37,9 @@ public class LunchboxShape : SubjectObserver
     };
 
     const float Lower = 70; // in the middle of the picture
-    const float Closer = 1.08f;
+
+    /// <summary>How much larger the child sees the box while it decorates it than the pictures of kept boxes are made for.</summary>
+    public const float Closer = 1.08f;
 
     static LunchBoxAnchors Anchors(float fullY, float fullScale, float zoomedY, float zoomedScale) =>
         new(
