@@ -16,7 +16,17 @@ namespace Corvel.QZB.Steps.ApplyTexture
         [Authored]
         float _patternSize;
 
+        /// <summary>What the dish wears until another one is chosen; its material's when there is none.</summary>
+        [Authored]
+        Texture? _first;
+
         public new string Id => _id;
+
+        protected override void OnWake()
+        {
+            if (_first is not null)
+                Apply(_first);
+        }
 
         public void Apply(Texture texture)
         {
