@@ -77,6 +77,9 @@ public class DynamicMixture : BowlContent, IPouring
     /// <summary>The height on which the stream lands; without one its drops live as long as their emitter says.</summary>
     public float? LandsAt { get; set; }
 
+    /// <summary>Not while the bowl is on its way to the next cup: nothing falls beside them.</summary>
+    public bool IsOverGoal { get; set; } = true;
+
     /// <summary>Down to where pouring ends.</summary>
     public bool IsPouredOut => m_CurrentMixRatio <= m_MinimumMixtureRatio + SameLevel;
     public float MinimumMixtureRatio
@@ -242,7 +245,7 @@ public class DynamicMixture : BowlContent, IPouring
                 m_TransferParticleSystem.Lifetime = m_TransferParticleSystem.TimeToFall(
                     m_TransferParticleSystem.Transform.Position.Y - ground
                 );
-            EnableEmission(true);
+            EnableEmission(IsOverGoal);
         }
         m_ParticlePouringTimer = DEFAULT_STOP_POURING_TIME;
         m_IsContentPouringOut = true;

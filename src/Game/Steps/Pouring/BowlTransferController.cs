@@ -38,6 +38,7 @@ public class BowlTransferController : SubjectObserver, ICarriable
     public const float TARGET_RADIUS = DropZones.Radius;
     const string PouringTag = "BowlTransfer";
     const float FollowingSpeed = 800;
+    const float HalfCup = 24;
     static readonly object[] s_events = [.. Enum.GetValues<eBowlObjectEvent>().Cast<object>()];
 
     public BakingTouchableObject? m_TouchableObject;
@@ -360,8 +361,12 @@ public class BowlTransferController : SubjectObserver, ICarriable
         if (MixtureController is not { } mixture || m_DestinationBowl?.BowlContentController?.CurrentBowlContent is not { } goal)
             return;
         mixture.LandsAt = goal.LandingHeight;
-        if (goal.UnderStream is { } place && mixture.m_TransferParticleSystem is { IsDestroyed: false } stream)
-            Follow(place.X - stream.Transform.Position.X);
+        float way =
+            goal.UnderStream is { } place && mixture.m_TransferParticleSystem is { IsDestroyed: false } stream
+                ? place.X - stream.Transform.Position.X
+                : 0;
+        mixture.IsOverGoal = MathF.Abs(way) < HalfCup;
+        Follow(way);
     }
 
     void Follow(float way)
