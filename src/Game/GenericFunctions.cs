@@ -42,7 +42,8 @@ public static class GenericFunctions
 
     // ---- messages ----
 
-    public static void ShowMessageBox(string message, string title) =>
+    /// <param name="isDark">What lies behind it is darkened already, as behind a photograph.</param>
+    public static void ShowMessageBox(string message, string title, bool isDark = false) =>
         Show(
             new DialogBuilder
             {
@@ -50,6 +51,7 @@ public static class GenericFunctions
                 TitleText = title,
                 MessageText = message,
                 ConfirmButtonText = DialogBuilder.ConfirmText,
+                IsOverlayEnabled = !isDark,
             }
         );
 

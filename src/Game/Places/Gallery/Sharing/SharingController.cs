@@ -22,7 +22,11 @@ public static class SharingController
     static void OnPictureSaved(ImageSaveResult result)
     {
         NativeImageManager.Instance.ImageSaveResultCallback = null;
-        GenericFunctions.ShowMessageBox(result == ImageSaveResult.Success ? SAVED_TO_PHOTO_LIBRARY_KEY : PHOTOS_RESTRICTION_TEXT, "");
+        GenericFunctions.ShowMessageBox(
+            result == ImageSaveResult.Success ? SAVED_TO_PHOTO_LIBRARY_KEY : PHOTOS_RESTRICTION_TEXT,
+            "",
+            isDark: true
+        );
     }
 
     static void AuthorizationCallback(PermissionStatusType status)
@@ -32,6 +36,6 @@ public static class SharingController
         if (status == PermissionStatusType.Granted && library.ImageToSave is { } picture)
             AddToPhotoLibrary(picture, library.ImageToSaveName ?? "");
         else
-            GenericFunctions.ShowMessageBox(PHOTOS_RESTRICTION_TEXT, "");
+            GenericFunctions.ShowMessageBox(PHOTOS_RESTRICTION_TEXT, "", isDark: true);
     }
 }
