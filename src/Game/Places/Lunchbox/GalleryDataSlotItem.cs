@@ -8,6 +8,10 @@ public class GalleryDataSlotItem : Component
     public UIButton? m_Button;
     public string m_ThumbailBuildPath = "Prefabs/Cafeteria/";
 
+    /// <summary>The highest box that fits under the next board; a higher one is made smaller.</summary>
+    [Authored]
+    float _highest;
+
     public GalleryItemData? GalleryItem => m_GalleryItem;
     public UIButton? Button => m_Button;
 
@@ -16,6 +20,11 @@ public class GalleryDataSlotItem : Component
         m_GalleryItem = item;
         if (item is null || m_ItemAnchor == null || LunchboxBuilder.LoadLunchbox(m_ThumbailBuildPath, m_ItemAnchor, item) is not { } box)
             return false;
+        if (_highest > 0 && box.HandleAnchor is { } handle)
+        {
+            float height = (handle.Position.Y - m_ItemAnchor.Position.Y) / m_ItemAnchor.WorldScale.Y;
+            m_ItemAnchor.LocalScale *= MathF.Min(1, _highest / height);
+        }
         box.m_ScalingParent = m_ItemAnchor;
         box.SetMaskSize();
         return true;
