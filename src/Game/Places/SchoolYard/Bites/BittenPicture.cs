@@ -1,26 +1,26 @@
 namespace Corvel.QZB;
 
 /// <summary>
-/// The photograph of a dish, painted anew with each bite. Along it a rim shows the inside, with an outline as all drawings have. A high dish
-/// that is seen from above has a top, which is eaten, and below that its front; where the top is bitten one looks into the dish.
+/// The photograph of a dish, painted anew with each bite, with an outline as all drawings have. A high dish that is seen from above has a
+/// top, which is eaten, and below that its front; where the top is bitten one looks into the dish.
 /// </summary>
 public sealed class BittenPicture
 {
-    const float Rim = 8;
-    const float Line = 2.5f;
-    const float Paleness = 0.65f;
+    const float Line = 3;
+
+    /// <summary>Teeth leave no straight edge on the front either: it sways by this part of its height, and so often from top to foot.</summary>
+    const float Sway = 0.08f;
+    const float Waves = 1.5f;
 
     /// <summary>Where food looks just like the dish behind it, it seems to have small holes.</summary>
     const int LargestHole = 150;
     const int Crumbs = 6;
     const int Outside = -1;
     const int Nothing = 0;
-    static readonly Vector3 s_crumb = new(255, 240, 205);
     static readonly Vector3 s_shade = new(0.5f, 0.3f, 0.25f);
 
     readonly byte[] _photo;
     readonly AreaInt _part;
-    readonly int[] _around;
     readonly bool[] _isFood;
     readonly NearestPixels _nearest;
     readonly NearestPixels _toCut;
@@ -35,6 +35,13 @@ public sealed class BittenPicture
     /// <summary>How deep one looks into the dish at each pixel.</summary>
     readonly int[] _seen;
 
+    /// <summary>How far below a cut one is in each column, on the way down.</summary>
+    readonly int[] _depths;
+
+    /// <summary>The part with all its edges in steps.</summary>
+    readonly byte[] _painted;
+    readonly List<int> _nearBites = [];
+
     /// <summary>Of photographs: all, only what is not eaten, and a strip of the inside from the top to the foot.</summary>
     public BittenPicture(Texture all, Texture? dish, Texture? inside)
     {
@@ -43,17 +50,18 @@ public sealed class BittenPicture
         bool IsFood(int i) => _photo[i + 3] > 0 && !_photo.AsSpan(i, 4).SequenceEqual(stays.AsSpan(i, 4));
         Picture = new Texture(all.PixelWidth, all.PixelHeight);
         _part = FindPart(IsFood);
-        _around = PixelGroups.WaysAround(_part.Width);
         int count = _part.Width * _part.Height;
         _nearest = new NearestPixels(_part.Width, count);
-        _toCut = new NearestPixels(_part.Width, count);
-        _toNothing = new NearestPixels(_part.Width, count);
         _seen = new int[count];
+        _depths = new int[_part.Width];
+        _painted = new byte[count * 4];
         _isFood = Select(IsFood);
         FillHoles();
         _inside = inside is null ? [] : ReadStrip(inside);
         if (!FindTop().Contains(true))
             _inside = []; // nothing is as high as that
+        _toCut = new NearestPixels(_part.Width, _inside.Length > 0 ? count : 0);
+        _toNothing = new NearestPixels(_part.Width, _inside.Length > 0 ? count : 0);
         Food = new Leftovers(_part.Width, FindTop(), _inside.Length > 0 ? _isFood : Select(i => stays[i + 3] > 0));
         _carriers = FindCarriers();
         Paint();
@@ -89,7 +97,7 @@ public sealed class BittenPicture
     void FillHoles()
     {
         foreach (var hole in PixelGroups.Find(_part.Width, _isFood.Length, i => !_isFood[i]))
-            if (hole.Count <= LargestHole)
+            if (hole.Count <= LargestHole && hole[0] > 0) // else it is all around the food
                 hole.ForEach(i => _isFood[i] = true);
     }
 
@@ -130,7 +138,17 @@ public sealed class BittenPicture
                 : _isFood[i] ? carriers[i + _part.Width]
                 : 0;
         _nearest.Find(i => carriers[i] > 0);
-        return [.. carriers.Select((carrier, i) => _isFood[i] && carrier == 0 ? carriers[_nearest.To(i)] : carrier)];
+        return [.. carriers.Select((_, i) => _isFood[i] ? carriers[Beside(i)] : 0)];
+
+        int Beside(int pixel)
+        {
+            if (carriers[pixel] == 0)
+                return _nearest.To(pixel);
+            float depth = (float)(carriers[pixel] - pixel) / _part.Width / Math.Max(1, _inside.Length);
+            int way = (int)MathF.Round(MathF.Sin(depth * Waves * MathF.Tau) * Sway * _inside.Length);
+            int column = pixel % _part.Width + way;
+            return column >= 0 && column < _part.Width && carriers[pixel + way] > 0 ? pixel + way : pixel;
+        }
     }
 
     // ---- bites ----
@@ -181,9 +199,11 @@ public sealed class BittenPicture
         }
     }
 
-    /// <summary>By how much the food at this column is lower than it was; what stands there comes down to its foot at most.</summary>
+    /// <summary>By how much the food at this place is lower than it was; what stands there comes down to its foot at most.</summary>
     public float SinkingAt(Vector2 place)
     {
+        if (_inside.Length > 0)
+            return IsGone((int)place.X, (int)place.Y) ? _inside.Length : 0;
         int column = (int)place.X - _part.X;
         if (column < 0 || column >= _part.Width)
             return 0;
@@ -235,33 +255,44 @@ public sealed class BittenPicture
         }
         _nearest.Find(i => Food.Areas[i] > 0 && !Food.IsLeft[i], Food.Areas);
         byte[] pixels = Picture.Pixels;
+        _nearBites.Clear();
         for (int i = 0; i < _isFood.Length; i++)
         {
             if (!_isFood[i])
                 continue;
             int at = InPhoto(i);
-            var painted = pixels.AsSpan(at, 4);
+            var painted = _painted.AsSpan(i * 4, 4);
             _photo.AsSpan(at, 4).CopyTo(painted);
-            if (!IsUntouched(i))
-                Paint(i, painted);
+            if (_seen[i] == Outside && ToEdge(i) > Line + 1)
+            {
+                painted.CopyTo(pixels.AsSpan(at, 4));
+                continue;
+            }
+            Paint(i, painted);
+            _nearBites.Add(i);
         }
+        foreach (int pixel in _nearBites)
+            Smooth(pixel, pixels.AsSpan(InPhoto(pixel), 4));
         Picture.Apply(_part);
     }
 
-    bool IsUntouched(int pixel) => _seen[pixel] == Outside && Food.Areas[pixel] > 0 && _nearest.Distance(pixel) > Rim + 2;
+    float ToEdge(int pixel) =>
+        _seen[pixel] > 0 ? _toNothing.Distance(pixel)
+        : Food.Areas[pixel] > 0 || _inside.Length == 0 ? _nearest.Distance(pixel)
+        : _toCut.Distance(pixel);
 
     /// <summary>From the top down: below each cut one looks into the dish.</summary>
     void FindSeen()
     {
-        int[] depth = new int[_seen.Length];
-        Array.Fill(depth, _inside.Length);
+        Array.Fill(_depths, _inside.Length);
         for (int i = _seen.Length - _part.Width - 1; i >= 0; i--)
         {
-            depth[i] = Food.IsLeft[i] ? 0 : depth[i + _part.Width] + 1;
+            ref int depth = ref _depths[i % _part.Width];
+            depth = Food.IsLeft[i] ? 0 : depth + 1;
             _seen[i] =
                 !_isFood[i] ? Nothing
                 : Food.IsLeft[_carriers[i]] ? Outside
-                : depth[i] <= _inside.Length ? depth[i]
+                : depth <= _inside.Length ? depth
                 : Nothing;
         }
     }
@@ -269,45 +300,33 @@ public sealed class BittenPicture
     /// <summary>Over its colour in the photograph.</summary>
     void Paint(int pixel, Span<byte> into)
     {
-        var color = new Vector3(into[0], into[1], into[2]);
-        float opacity = 1;
         if (_seen[pixel] == Nothing)
-            opacity = 0;
-        else if (_seen[pixel] > 0)
-            color = Draw(_inside[_seen[pixel] - 1], _toNothing.Distance(pixel));
-        else if (Food.Areas[pixel] > 0)
-        {
-            float toBite = ToBite(pixel);
-            color = Draw(Vector3.Lerp(color, s_crumb, Paleness * InRim(toBite)), toBite);
-            opacity = Numbers.Clamp01(toBite * 1.4f - 0.2f);
-        }
-        else
-        {
-            int depth = (_carriers[pixel] - pixel) / _part.Width;
-            float toCut = _toCut.Distance(pixel);
-            color = Draw(Vector3.Lerp(color, _inside[Math.Clamp(depth, 0, _inside.Length - 1)], InRim(toCut)), toCut);
-        }
+            into[3] = 0;
+        float line = Numbers.Clamp01(Line + 0.5f - ToEdge(pixel));
+        if (_seen[pixel] <= 0 && line == 0)
+            return;
+        var color = _seen[pixel] > 0 ? _inside[_seen[pixel] - 1] : new Vector3(into[0], into[1], into[2]);
+        color = Vector3.Lerp(color, Vector3.Scale(color, s_shade), line);
         (into[0], into[1], into[2]) = ((byte)color.X, (byte)color.Y, (byte)color.Z);
-        into[3] = (byte)(into[3] * opacity);
     }
 
-    static float InRim(float toEdge) => Numbers.Clamp01(Rim + 0.5f - toEdge);
-
-    static Vector3 Draw(Vector3 color, float toEdge) =>
-        Vector3.Lerp(color, Vector3.Scale(color, s_shade), Numbers.Clamp01(Line + 0.5f - toEdge));
-
-    /// <summary>Between a pixel and those around it, so that a line has no steps.</summary>
-    float ToBite(int pixel)
+    /// <summary>Mixes it with the food around it.</summary>
+    void Smooth(int pixel, Span<byte> into)
     {
-        var (sum, count) = (_nearest.Distance(pixel) * 2, 2);
-        foreach (int way in _around)
+        var (sum, opacity, weights) = (Vector3.Zero, 0, 0);
+        for (int y = -1; y <= 1; y++)
+        for (int x = -1; x <= 1; x++)
         {
-            int near = pixel + way;
-            if (Food.Areas[near] != Food.Areas[pixel])
+            int near = pixel + y * _part.Width + x;
+            if (!_isFood[near])
                 continue;
-            sum += _nearest.Distance(near);
-            count++;
+            int weight = (2 - Math.Abs(x)) * (2 - Math.Abs(y));
+            var color = _painted.AsSpan(near * 4, 4);
+            sum += new Vector3(color[0], color[1], color[2]) * (weight * color[3]);
+            opacity += weight * color[3];
+            weights += weight;
         }
-        return sum / count;
+        sum /= Math.Max(1, opacity);
+        (into[0], into[1], into[2], into[3]) = ((byte)sum.X, (byte)sum.Y, (byte)sum.Z, (byte)(opacity / weights));
     }
 }
