@@ -6,7 +6,8 @@ static class DishPlace
     const float TallAbove = 1.15f;
     const float HighestAbove = 1.4f;
 
-    public static Box? SeenBounds(SceneObject dish)
+    /// <summary>Of all its parts, or of those of one layer.</summary>
+    public static Box? SeenBounds(SceneObject dish, string layer = "")
     {
         Box? seen = null;
         bool isShown = dish.Active;
@@ -14,6 +15,8 @@ static class DishPlace
         foreach (var painter in dish.GetAllInChildren<Renderer>())
         {
             if (!painter.Enabled || painter.SharedMaterial is { Color.A: 0 } || painter.Get<CorvelSprite>() is { Alpha: 0 })
+                continue;
+            if (layer.Length > 0 && painter.Owner.Layer != Layers.ByName(layer))
                 continue;
             var all = seen ?? painter.Bounds;
             all.Enclose(painter.Bounds);
@@ -61,6 +64,19 @@ static class DishPlace
     {
         float growth = Growth(space, dish);
         dish.Transform.Position = Inside(space, dish, growth);
+        dish.Transform.LocalScale = (dish.Transform.LocalScale * growth).WithZ(1);
+    }
+
+    /// <summary>Lays its plate into a space as large as it goes; what stands on the plate looks out above.</summary>
+    public static void Lay(Box space, SceneObject dish)
+    {
+        if (SeenBounds(dish) is not { } seen)
+            return;
+        if (SeenBounds(dish, SaveDessertManager.FoodProp) is { } plate)
+            seen.Max = seen.Max.WithY(plate.Max.Y);
+        float growth = MathF.Min(space.Size.X / seen.Size.X, space.Size.Y / seen.Size.Y);
+        var at = dish.Transform.Position;
+        dish.Transform.Position = (space.Center - (seen.Center - at) * growth).WithZ(at.Z);
         dish.Transform.LocalScale = (dish.Transform.LocalScale * growth).WithZ(1);
     }
 

@@ -144,15 +144,19 @@ public class LunchBoxFoodTransferStepView<T> : RecipeStepView<T>
         Corvel.Telemetry.LunchboxCompleted();
     }
 
-    /// <summary>Where the dish has to be at an anchor, and how large. It fills the anchor's own room, or the one that is given.</summary>
+    /// <summary>Where the dish has to be at an anchor, and how large. It fills the anchor's own room, or lies in the one that is given.</summary>
     static (Vector3 Position, Vector3 Scale) PlaceAt(Transform anchor, RecipeItem item, float scale, BoxShape? room = null)
     {
-        if ((anchor.Get<BoxShape>() ?? room) is not { } space)
+        var own = anchor.Get<BoxShape>();
+        if ((own ?? room) is not { } space)
             return (anchor.Position, new Vector3(scale, scale, 1));
         var dish = item.Transform;
         var now = (dish.Position, dish.LocalScale);
         dish.LocalScale = anchor.LocalScale;
-        DishPlace.Fill(space.Bounds, item.Owner);
+        if (own is null)
+            DishPlace.Lay(space.Bounds, item.Owner);
+        else
+            DishPlace.Fill(space.Bounds, item.Owner);
         var there = (dish.Position.WithZ(anchor.Position.Z), dish.LocalScale);
         (dish.Position, dish.LocalScale) = now;
         return there;

@@ -39,11 +39,9 @@ public class SaveDessertStepView<T> : RecipeStepView<T>
         recipe.ForgetLunchboxPictures(); // else they would be kept once more with the next dish
     }
 
-    /// <summary>The place's own; without one that of the lunchbox, whose middle the place then is.</summary>
-    Box? RoomAt(Transform place)
+    /// <summary>In a lunchbox whose middle is this place.</summary>
+    Box? RoomAround(Transform place)
     {
-        if (place.Get<BoxShape>() is { } own)
-            return own.Bounds;
         var recipe = RecipeManager.Instance;
         if (m_SceneItems.OfType<LunchboxManager>().FirstOrDefault()?.CurrentShape?.Room is not { } room)
             return null;
@@ -57,8 +55,10 @@ public class SaveDessertStepView<T> : RecipeStepView<T>
         if (CustomSceneSetup?.SavedSceneItemAnchor is { } place)
         {
             (dish.Transform.Position, dish.Transform.LocalScale) = (place.Position, place.LocalScale);
-            if (RoomAt(place) is { } room)
-                DishPlace.Fill(room, dish.Owner);
+            if (place.Get<BoxShape>() is { } own)
+                DishPlace.Fill(own.Bounds, dish.Owner);
+            else if (RoomAround(place) is { } room)
+                DishPlace.Lay(room, dish.Owner);
         }
         if (dish is Sandwich sandwich)
         {
