@@ -75,35 +75,60 @@ public sealed class LunchTests : IDisposable
         Assert.Null(RecipeManager.Instance.TakeLunch());
     }
 
-    [Fact]
-    public void What_lies_on_a_cake_is_eaten_in_one_piece()
+    const int PhotoSize = 200;
+
+    static void Photograph(string name, Func<int, int, bool> isThere)
     {
-        const int Size = 200;
-        static Texture Photo(Func<int, int, bool> isThere)
-        {
-            byte[] pixels = new byte[Size * Size * 4];
-            for (int i = 0; i < Size * Size; i++)
-                if (isThere(i % Size, i / Size))
-                    pixels.AsSpan(i * 4, 4).Fill(byte.MaxValue);
-            return new Texture(Size, Size) { Pixels = pixels };
-        }
-        static bool IsIn(int from, int to, int x, int y) => x >= from && x < to && y >= from && y < to;
-        string folder = Path.Combine(Paths.Data, "Eating");
-        GenericFunctions.SaveTexture(folder, "Cake_Eatable", Photo((x, y) => IsIn(20, 180, x, y)));
-        GenericFunctions.SaveTexture(folder, "Cake_Topping", Photo((x, y) => IsIn(120, 170, x, y) || IsIn(30, 50, x, y)));
+        byte[] pixels = new byte[PhotoSize * PhotoSize * 4];
+        for (int i = 0; i < PhotoSize * PhotoSize; i++)
+            if (isThere(i % PhotoSize, i / PhotoSize))
+                pixels.AsSpan(i * 4, 4).Fill(byte.MaxValue);
+        GenericFunctions.SaveTexture(Path.Combine(Paths.Data, "Eating"), name, new Texture(PhotoSize, PhotoSize) { Pixels = pixels });
+    }
+
+    static bool IsIn(int from, int to, int x, int y) => x >= from && x < to && y >= from && y < to;
+
+    RecipeEatingData Serve(string dish)
+    {
         var food = new SceneObject("Food").Add<FoodConsumptionController>();
-        food.LoadConsumptionItem("Cake", new SceneObject("Box").Transform);
+        food.LoadConsumptionItem(dish, new SceneObject("Box").Transform);
         food.DisplayConsumptionItem(true);
         host.Frames(2);
         food.EnableConsumption(true, null);
         food.GenerateEatingCanvasCheckpoints();
-        var item = food.GetConsumptionItem()!.Get<RecipeEatingData>()!;
-        var toppings = item.Toppings!;
-        int Left(int x, int y) => toppings.OwnMaterial!.GetTexture("_SrcTex")!.LookAtPixels()[(y * Size + x) * 4 + 3];
+        return food.GetConsumptionItem()!.Get<RecipeEatingData>()!;
+    }
+
+    static void BiteUpperRight(RecipeEatingData served)
+    {
+        var seen = served.m_FoodRenderer!.Bounds;
+        served.m_FoodCanvasEvaluation!.BiteAt((Vector2)seen.Min + (Vector2)seen.Size * 0.75f, Texture.White);
+    }
+
+    [Fact]
+    public void What_lies_on_a_cake_is_eaten_in_one_piece()
+    {
+        Photograph("Cake_Eatable", (x, y) => IsIn(20, 180, x, y));
+        Photograph("Cake_Topping", (x, y) => IsIn(120, 170, x, y) || IsIn(30, 50, x, y));
+        var served = Serve("Cake");
+        int Left(int x, int y) => served.Toppings!.OwnMaterial!.GetTexture("_SrcTex")!.LookAtPixels()[(y * PhotoSize + x) * 4 + 3];
         Assert.Equal((255, 255, 255), (Left(121, 121), Left(169, 169), Left(40, 40)));
-        var seen = item.m_FoodRenderer!.Bounds;
-        item.m_FoodCanvasEvaluation!.BiteAt((Vector2)seen.Min + (Vector2)seen.Size * 0.75f, Texture.White);
+        BiteUpperRight(served);
         Assert.Equal((0, 0, 255), (Left(121, 121), Left(169, 169), Left(40, 40)));
+    }
+
+    [Fact]
+    public void A_pick_falls_over_once_nothing_holds_it()
+    {
+        Photograph("Sandwich_Eatable", (x, y) => IsIn(20, 180, x, y));
+        Photograph("Sandwich_FoodInside", (x, y) => x == 100 && y < 10);
+        Photograph("Sandwich_OnFood", (x, y) => (x is >= 160 and < 165 || x is >= 40 and < 45) && y is >= 160 and < 190);
+        var served = Serve("Sandwich");
+        BiteUpperRight(served);
+        host.Seconds(1);
+        var picks = served.GetAllInChildren<MeshPainter>().FindAll(painter => painter.Owner.Name == "Piece");
+        var (left, right) = (picks.Find(pick => pick.Bounds.Center.X < 0)!, picks.Find(pick => pick.Bounds.Center.X > 0)!);
+        Assert.True(left.Bounds.Size.Y > left.Bounds.Size.X && right.Bounds.Size.X > right.Bounds.Size.Y);
     }
 
     [Theory]

@@ -44,10 +44,15 @@ public class BreadSlice : Component
     public CorvelSprite? m_OverlayLeft;
     public CorvelSprite? m_OverlayRight;
 
+    /// <summary>What a bite will show.</summary>
+    [Authored]
+    CorvelSprite? _crumb;
+
     public CorvelSprite? Bottom => m_BottomPiece;
     public CorvelSprite? Left => m_LeftPiece;
     public CorvelSprite? Right => m_RightPiece;
     public CorvelSprite? Top => m_TopPiece;
+    public CorvelSprite? Crumb => _crumb;
     public Renderer? OverlayLeft => m_OverlayLeft == null ? null : m_OverlayLeft.Get<Renderer>();
     public Renderer? OverlayRight => m_OverlayRight == null ? null : m_OverlayRight.Get<Renderer>();
 

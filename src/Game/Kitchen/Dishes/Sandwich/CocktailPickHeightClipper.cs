@@ -46,8 +46,6 @@ public class CocktailPickHeightClipper : Component
     {
         if (m_Anchor == null || m_Renderer == null)
             return;
-        float anchor = m_Anchor.Transform.Position.Y;
-        TopPosition = Transform.Position.Y + m_Renderer.Bounds.Max.Y - anchor;
-        BottomPosition = anchor;
+        (BottomPosition, TopPosition) = (m_Anchor.Transform.Position.Y, m_Renderer.Bounds.Max.Y);
     }
 }

@@ -198,10 +198,10 @@ public partial class Sandwich : Dessert, IRemembersState
     {
         if (root == null)
             return;
-        foreach (var pick in root.GetAllInChildren<AssembleController>(true))
-            if (pick.AssemblingType == COCKTAIL_PICK_ASSEMBLING_TYPE && pick.GetInChildren<CocktailPickHeightClipper>(true) is { } clipper)
+        foreach (var pick in root.GetAllInChildren<CocktailPickAssembleController>(true))
+            if (pick.GetInChildren<CocktailPickHeightClipper>(true) is { } clipper)
             {
-                clipper.Anchor = pick.AssembledAnchor;
+                clipper.Anchor = pick.m_IndentSprite?.Owner;
                 clipper.UpdateClipPositions(); // its photograph is taken before the next frame
             }
     }
@@ -236,6 +236,8 @@ public partial class Sandwich : Dessert, IRemembersState
         m_BottomBreadSlice = GetBottomBreadSlice();
         if (m_BottomBreadSlice == null)
             return;
+        if (m_BottomBreadSlice.Crumb is { } crumb)
+            m_TopBreadSlice?.Crumb?.Color = crumb.Color;
         m_BottomBreadSlice.ToggleCutMaskVisibility(false, 3);
         m_BottomBreadSlice.SetShadersForMasksAndOverlays();
         if (Section(FirstSection) is { } first)

@@ -1,19 +1,50 @@
 namespace Corvel.QZB;
 
-/// <summary>Takes each bite with its end at the left, and lies down again.</summary>
-public class Cutlery : BesideFood
+/// <summary>A photograph of chopsticks or a fork. Takes each bite with its end at the left, and lies down again.</summary>
+public class Cutlery : Observer
 {
     const float ReachTime = 0.12f;
     const float ReturnTime = 0.35f;
+    static readonly int s_picture = Shaders.Property(FoodConsumptionController.MATERIAL_TEXTURE_PROPERTY);
 
-    protected override float Order(int x, int y) => x;
+    [Authored]
+    FoodEvaluation? _food;
 
-    protected override void OnBite(FoodEvaluation food, Vector2 end)
+    Vector3 _start;
+    Vector2? _end;
+
+    protected override void OnStart()
     {
+        _start = Transform.LocalPosition;
+        _end = FindEnd();
+        _food.Live?.RegisterObserver(this);
+    }
+
+    Vector2? FindEnd()
+    {
+        if (Get<Renderer>() is not { Enabled: true } shown || shown.SharedMaterial?.GetTexture(s_picture) is not { } photo)
+            return null;
+        byte[] pixels = photo.LookAtPixels();
+        Vector2? end = null;
+        for (int i = 0; i < pixels.Length / 4; i++)
+        {
+            var (y, x) = Math.DivRem(i, photo.PixelWidth);
+            if (pixels[i * 4 + 3] == byte.MaxValue && (end is not { } best || x < best.X))
+                end = new Vector2(x, y);
+        }
+        return (Vector2)shown.Bounds.Min + end * (Vector2)shown.Bounds.Size / new Vector2(photo.PixelWidth, photo.PixelHeight);
+    }
+
+    public override void OnNotify(ISubject subject, object? argument)
+    {
+        base.OnNotify(subject, argument);
+        if (_food == null || _end is not { } end)
+            return;
+        var way = (Vector3)((_food.LastBite - end) / (Vector2)Owner.Parent!.Transform.WorldScale);
         Tweens.Kill(Transform);
         Tweens
-            .MoveLocally(Transform, Start + ToLocal(food.LastBite - end), ReachTime)
+            .MoveLocally(Transform, _start + way, ReachTime)
             .Ease(Ease.OutQuad)
-            .Done(() => Tweens.MoveLocally(Transform, Start, ReturnTime).Ease(Ease.InOutQuad));
+            .Done(() => Tweens.MoveLocally(Transform, _start, ReturnTime).Ease(Ease.InOutQuad));
     }
 }
