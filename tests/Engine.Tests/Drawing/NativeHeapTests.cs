@@ -1,5 +1,8 @@
 namespace Corvel.Engine.Tests.Drawing;
 
+/// <summary>It weighs the whole process, so nothing else may run in it.</summary>
+[CollectionDefinition(nameof(NativeHeapTests), DisableParallelization = true)]
+[Collection(nameof(NativeHeapTests))]
 public sealed class NativeHeapTests
 {
     const int Count = 96;
