@@ -12,6 +12,9 @@ sealed class ReturningChild : IDisposable
     /// <summary>A drawing on the screen; what a child paints has none of its own.</summary>
     readonly record struct Look(Texture? Drawing, float Left, float Bottom, Area Box, uint Color);
 
+    /// <summary>What stands still, by its path; what moves has no looks.</summary>
+    sealed record Sight(Dictionary<string, List<Look>> Looks, uint[] Picture);
+
     const string Scripts = "tests/Play/";
     const string End = "LunchBoxShape"; // the kitchen is left
     const float Seen = 0.3f; // opacity
@@ -20,6 +23,7 @@ sealed class ReturningChild : IDisposable
     const int SameColor = 24; // of 255
     const float Edge = 20;
     const float Least = 8;
+    const float LeastShare = 0.1f; // of a thing, in another colour; else it is covered
     const int Looks = 4; // what moves meanwhile does not count
     const float BetweenLooks = 0.7f;
     const float Rest = 3;
@@ -44,7 +48,8 @@ sealed class ReturningChild : IDisposable
 
     readonly TestHost host = new();
     readonly List<ScriptLine> lines = [];
-    readonly Dictionary<int, Dictionary<string, List<Look>>> first = []; // by step
+    readonly Dictionary<int, Sight> first = []; // by step
+    readonly PictureRow pictures = new();
     readonly Dictionary<int, int> begins = []; // the line with which a step begins
     readonly SortedSet<string> found = [];
     readonly string dish;
@@ -161,8 +166,7 @@ sealed class ReturningChild : IDisposable
 
     // ---- what is seen ----
 
-    /// <summary>What stands still, by its path; what moves has no looks.</summary>
-    Dictionary<string, List<Look>> See()
+    Sight See()
     {
         var seen = LookAround();
         for (int i = 1; i < Looks; i++)
@@ -176,7 +180,7 @@ sealed class ReturningChild : IDisposable
                 if (!now.ContainsKey(path))
                     seen[path] = [];
         }
-        return seen;
+        return new Sight(seen, PictureRow.Read());
     }
 
     static Dictionary<string, List<Look>> LookAround()
@@ -213,21 +217,22 @@ sealed class ReturningChild : IDisposable
 
     // ---- what differs ----
 
-    void Compare(string place, Dictionary<string, List<Look>> old, Dictionary<string, List<Look>> now)
+    void Compare(string place, Sight old, Sight now)
     {
-        foreach (var (path, looks) in old)
-            if (!now.TryGetValue(path, out var others))
-                Tell(place, path, looks.Count > 0, "is gone");
+        pictures.Compare(old.Picture, now.Picture);
+        foreach (var (path, looks) in old.Looks)
+            if (!now.Looks.TryGetValue(path, out var others))
+                Tell(place, path, looks, "is gone");
             else if (looks.Count > 0 && others.Count > 0 && !AreSame(looks, others))
-                Tell(place, path, true, WhatDiffers(looks, others));
-        foreach (var (path, looks) in now)
-            if (!old.ContainsKey(path))
-                Tell(place, path, looks.Count > 0, "is new");
+                Tell(place, path, [.. looks, .. others], WhatDiffers(looks, others));
+        foreach (var (path, looks) in now.Looks)
+            if (!old.Looks.ContainsKey(path))
+                Tell(place, path, looks, "is new");
     }
 
-    void Tell(string place, string path, bool isSure, string what)
+    void Tell(string place, string path, List<Look> looks, string what)
     {
-        if (isSure)
+        if (looks.Exists(look => pictures.Changed(look.Box, out float share) > 0 && share > LeastShare))
             found.Add($"{place}: {path} {what}");
     }
 
