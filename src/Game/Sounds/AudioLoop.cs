@@ -1,4 +1,5 @@
 /// <summary>A tool's sound: a beginning, a middle for as long as it takes, an end.</summary>
+[Authored]
 public class AudioLoop
 {
     [Authored]

@@ -10,6 +10,7 @@ public interface ILiquidDataReceiver
 }
 
 /// <summary>The liquid of one kind of glass or mould.</summary>
+[Authored]
 public class LiquidData
 {
     [Authored]

@@ -29,6 +29,7 @@ public class GlassDataSetter : Component
 }
 
 /// <summary>Where a part of the dish sits on this glass.</summary>
+[Authored]
 public abstract class GlassPartData
 {
     [Authored]
