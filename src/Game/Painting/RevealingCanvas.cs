@@ -132,7 +132,8 @@ public class RevealingCanvas : TouchableCanvas
         if (m_Evaluation == null)
             return;
         var at = TouchPoints.Of(new TouchEvent { Position = screenPosition });
-        m_Evaluation.TestHits(m_LastTouchPosition, at, CurrentEvaluationCheckpointID, true);
+        if (IsMeant(at))
+            m_Evaluation.TestHits(m_LastTouchPosition, at, CurrentEvaluationCheckpointID, true);
         m_LastTouchPosition = at;
     }
 }

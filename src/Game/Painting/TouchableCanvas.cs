@@ -79,8 +79,13 @@ public class TouchableCanvas : Canvas, ITouchable
             return default;
         ScreenPositions[fingerId] = screenPosition.WithZ(ScreenPositions[fingerId].Z);
         var at = camera.ScreenToWorld(ScreenPositions[fingerId]) + (Vector3)TouchOffset;
-        return TexturePositions[fingerId] = (Vector3)WorldPositionToTexturePosition(at, camera, out isInsideTexture);
+        TexturePositions[fingerId] = (Vector3)WorldPositionToTexturePosition(at, camera, out isInsideTexture);
+        isInsideTexture = isInsideTexture && IsMeant(at);
+        return TexturePositions[fingerId];
     }
+
+    /// <summary>Whether a finger there paints this canvas, not another one beside it.</summary>
+    protected virtual bool IsMeant(Vector3 finger) => true;
 
     void RememberTouch(TouchEvent evt)
     {

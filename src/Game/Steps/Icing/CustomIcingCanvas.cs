@@ -16,6 +16,10 @@ public class CustomIcingCanvas : RevealingCanvas
     public BoxShape? m_CanvasCollider;
     bool m_IsFadingIn;
 
+    /// <summary>All that lie on the plate: each takes its own colours.</summary>
+    [NotAuthored]
+    public RevealingCanvas[] m_OnPlate = [];
+
     public Renderer? AutoFillCanvas => m_AutoFillCanvas;
 
     protected override void OnWake()
@@ -35,6 +39,17 @@ public class CustomIcingCanvas : RevealingCanvas
         base.OnDestroyed();
         DisableUI = false; // the finger may still have been on it
     }
+
+    protected override bool IsMeant(Vector3 finger)
+    {
+        float distance = DistanceTo(this, finger);
+        foreach (var canvas in m_OnPlate)
+            if (DistanceTo(canvas, finger) < distance)
+                return false;
+        return true;
+    }
+
+    static float DistanceTo(RevealingCanvas canvas, Vector3 finger) => ((Vector2)(canvas.Transform.Position - finger)).SquaredLength;
 
     void ShowFill(bool visible) => m_AutoFillCanvas.Live?.Enabled = visible;
 

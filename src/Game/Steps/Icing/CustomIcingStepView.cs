@@ -93,6 +93,14 @@ public class CustomIcingStepView<T> : IcingStepView<T>
                 mark.Hide();
     }
 
+    protected override void FindCanvas()
+    {
+        base.FindCanvas();
+        foreach (var canvas in m_Canvas)
+            if (canvas is CustomIcingCanvas icing)
+                icing.m_OnPlate = m_Canvas;
+    }
+
     protected override void InitAppliance(ApplianceTool? appliance)
     {
         base.InitAppliance(appliance);
