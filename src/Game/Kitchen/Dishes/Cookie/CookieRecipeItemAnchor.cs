@@ -15,9 +15,37 @@ public class CookieRecipeItemAnchor : RecipeItemAnchor
     public override void Land(SceneObject carried, Action? landed = null)
     {
         if (Placed?.Get<CookieCutter>() is { } cutter)
+        {
+            MoveTo(carried.Transform.Position);
             cutter.ComeFrom(carried, landed);
+        }
         else
             base.Land(carried, landed);
+    }
+
+    /// <summary>Of the places that are left on the dough it takes the nearest, and the other gets its own.</summary>
+    void MoveTo(Vector3 drop)
+    {
+        if (Transform.Parent is not { } dough)
+            return;
+        var nearest = dough
+            .GetAllInChildren<CookieRecipeItemAnchor>()
+            .Where(place => place == this || place.IsAvailable)
+            .MinBy(place => MathF.Abs(place.Transform.Position.X - drop.X))!;
+        float way = nearest.Transform.LocalPosition.X - Transform.LocalPosition.X;
+        MoveAside(way);
+        nearest.MoveAside(-way);
+    }
+
+    void MoveAside(float way)
+    {
+        var aside = new Vector3(way, 0);
+        Transform.LocalPosition += aside;
+        Get<BoxShape>()?.Center -= aside; // the whole dough, as before
+        if (Get<AssembleController>() is not { } press)
+            return;
+        press.m_TopLayerSeparatedAnchor?.Transform.LocalPosition += aside;
+        press.m_TopLayerAssembledAnchor?.Transform.LocalPosition += aside;
     }
 
     public override bool TryAwait(Action landed) => Placed?.Get<CookieCutter>()?.TryAwait(landed) == true;
@@ -29,11 +57,14 @@ public class CookieRecipeItemAnchor : RecipeItemAnchor
     protected override void TakeAway(object item)
     {
         if (item is SceneObject cutter && cutter.Get<CookieCutter>() is not { HasCut: true })
+        {
+            cutter.MoveUnder(Transform.Parent?.Owner); // the next one may take another place
             Tweens
                 .MoveLocallyX(cutter.Transform, ScreenEdges.BeyondRight, 0)
                 .BySpeed(Cookie.CookieCutterSpeed)
                 .With(cutter)
                 .Done(() => Destroy(cutter));
+        }
         else
             base.TakeAway(item);
     }
