@@ -1,3 +1,5 @@
+using Corvel.QZB.Desserts.Cookie;
+
 namespace Corvel;
 
 public class DessertDisplay : PlateDisplay<DessertDisplayItem>, IDragToAnchorDisplay
@@ -10,6 +12,7 @@ public class DessertDisplay : PlateDisplay<DessertDisplayItem>, IDragToAnchorDis
 
     public void ShowHints()
     {
+        DrawPlaces();
         foreach (var place in _orderedAnchors)
             place.ShowHint();
     }
@@ -20,5 +23,20 @@ public class DessertDisplay : PlateDisplay<DessertDisplayItem>, IDragToAnchorDis
             place.HideHint();
     }
 
-    public void HideHint(Transform hintTransform) => hintTransform.Owner.Get<DessertDisplayItem>()?.HideHint();
+    public void HideHint(Transform hintTransform)
+    {
+        hintTransform.Owner.Get<DessertDisplayItem>()?.HideHint();
+        DrawPlaces();
+    }
+
+    /// <summary>Each free place has the shape of one that is still to come.</summary>
+    void DrawPlaces()
+    {
+        var coming = (Get<IDragToAnchorPieceController>()?.Pieces ?? [])
+            .Select(static piece => piece.Get<CookieVisual>())
+            .Where(static cookie => cookie != null && cookie.GetInParents<DessertDisplayItem>() == null);
+        var free = _orderedAnchors.Where(static place => place.GetInChildren<CookieVisual>() == null);
+        foreach (var (place, cookie) in free.Zip(coming))
+            place.DrawAs(cookie!.PlaceSprite);
+    }
 }

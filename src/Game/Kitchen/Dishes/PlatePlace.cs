@@ -23,6 +23,8 @@ public abstract class PlatePlace : Component
             _hintOutline.Live?.Owner.Active = false;
     }
 
+    public void DrawAs(string sprite) => _hintOutline.Live?.SwitchSprite(sprite);
+
     void Outline(bool visible)
     {
         if (visible == _isShown)

@@ -63,6 +63,8 @@ public class CookieVisual : Component
     Material? _sprinklesMaterial;
     Material? _sprinklesHintMaterial;
 
+    /// <summary>Shows where it may lie.</summary>
+    public string PlaceSprite { get; private set; } = "";
     public Material? Material => _material;
     public Color Color
     {
@@ -98,6 +100,7 @@ public class CookieVisual : Component
 
     public void InitializeCookie(Cookie.CookieShape shape, string mixinType, Color color)
     {
+        PlaceSprite = $"Cookie{shape}Place";
         string drawing = $"{Layers}{shape}/{s_cookieFilePathTable[shape]}";
         Texture? Drawing(string part) => Assets.ByPath<Texture>(drawing + part);
         Set(_material, CookieTexture.Outline, Drawing("_Cookie_Outline"));
