@@ -17,7 +17,12 @@ public sealed class BittenPicture
     const int Crumbs = 6;
     const int Outside = -1;
     const int Nothing = 0;
+
+    /// <summary>What stands throws a shadow on the plate, as long as this part of its height; without one it would seem to hang.</summary>
+    const float ShadowLength = 0.2f;
+    const float ShadowDarkness = 0.35f;
     static readonly Vector3 s_shade = new(0.5f, 0.3f, 0.25f);
+    static readonly Vector3 s_shadow = new(60, 30, 50);
 
     readonly byte[] _photo;
     readonly AreaInt _part;
@@ -34,6 +39,9 @@ public sealed class BittenPicture
 
     /// <summary>How deep one looks into the dish at each pixel.</summary>
     readonly int[] _seen;
+
+    /// <summary>How far below something that stands each empty pixel lies.</summary>
+    readonly int[] _below;
 
     /// <summary>How far below a cut one is in each column, on the way down.</summary>
     readonly int[] _depths;
@@ -53,6 +61,7 @@ public sealed class BittenPicture
         int count = _part.Width * _part.Height;
         _nearest = new NearestPixels(_part.Width, count);
         _seen = new int[count];
+        _below = new int[count];
         _depths = new int[_part.Width];
         _painted = new byte[count * 4];
         _isFood = Select(IsFood);
@@ -294,6 +303,8 @@ public sealed class BittenPicture
                 : Food.IsLeft[_carriers[i]] ? Outside
                 : depth <= _inside.Length ? depth
                 : Nothing;
+            int above = i + _part.Width;
+            _below[i] = _seen[i] == Nothing && _isFood[i] && (_below[above] > 0 || _seen[above] != Nothing) ? _below[above] + 1 : 0;
         }
     }
 
@@ -301,7 +312,11 @@ public sealed class BittenPicture
     void Paint(int pixel, Span<byte> into)
     {
         if (_seen[pixel] == Nothing)
-            into[3] = 0;
+        {
+            (into[0], into[1], into[2]) = ((byte)s_shadow.X, (byte)s_shadow.Y, (byte)s_shadow.Z);
+            into[3] = (byte)(into[3] * ShadowAt(pixel));
+            return;
+        }
         float line = Numbers.Clamp01(Line + 0.5f - ToEdge(pixel));
         if (_seen[pixel] <= 0 && line == 0)
             return;
@@ -309,6 +324,9 @@ public sealed class BittenPicture
         color = Vector3.Lerp(color, Vector3.Scale(color, s_shade), line);
         (into[0], into[1], into[2]) = ((byte)color.X, (byte)color.Y, (byte)color.Z);
     }
+
+    float ShadowAt(int pixel) =>
+        _below[pixel] == 0 ? 0 : ShadowDarkness * Numbers.Clamp01(1 - _below[pixel] / (ShadowLength * _inside.Length + 1));
 
     /// <summary>Mixes it with the food around it.</summary>
     void Smooth(int pixel, Span<byte> into)
