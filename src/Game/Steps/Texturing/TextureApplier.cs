@@ -20,15 +20,22 @@ namespace Corvel.QZB.Steps.ApplyTexture
         [Authored]
         Texture? _first;
 
+        public event Action? Applied;
         public new string Id => _id;
 
         protected override void OnWake()
         {
             if (_first is not null)
-                Apply(_first);
+                Dress(_first);
         }
 
         public void Apply(Texture texture)
+        {
+            Dress(texture);
+            Applied?.Invoke();
+        }
+
+        void Dress(Texture texture)
         {
             foreach (var painter in _renderers)
             {

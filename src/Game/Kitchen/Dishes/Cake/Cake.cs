@@ -134,7 +134,7 @@ public class Cake : Dessert, IRemembersState
                 _fondant?.Fall();
                 break;
             case Moment.Hide:
-                ShowBakedCake(false);
+                _fondant?.Cover(() => ShowBakedCake(false));
                 break;
             case Moment.Pat:
                 _fondant?.SetTappable(true);

@@ -1,10 +1,15 @@
+using Corvel.QZB.Steps.ApplyTexture;
+
 namespace Corvel.QZB.Desserts.Cake;
 
-/// <summary>The sheet that falls on the cake and is patted until it fits, with a piped edge at last. Each shape has its own.</summary>
+/// <summary>
+/// The sheet that falls on the cake when its pattern is chosen, and is patted until it fits, with a piped edge at last. Each shape has its own.
+/// </summary>
 public class CakeFondant : Component
 {
     const string Waiting = "Waiting";
     const string Lying = "Lying";
+    const float FallTime = 0.9f;
     static readonly int s_start = StateGraph.HashOf("Start");
 
     [Authored(Find = FindIn.Parents)]
@@ -31,6 +36,8 @@ public class CakeFondant : Component
     SceneObject? _sprinkles;
     TapToInvoke? _tap;
     int _fondantTapStateIndex;
+    bool _hasPattern;
+    bool _isAwaited;
 
     protected override void OnWake()
     {
@@ -52,6 +59,9 @@ public class CakeFondant : Component
         _instances.Clear();
         var sheet = Add(_animationPath, shape);
         (_animator, _tap) = (sheet?.GetInChildren<StatePlayer>(true), sheet?.GetInChildren<TapToInvoke>(true));
+        if (sheet?.GetInChildren<TextureApplier>(true) is { } pattern)
+            pattern.Applied += OnPatternChosen;
+        _hasPattern = false;
         (_sprinkles, _frosting) = (Add(_sprinklesPath, shape), Add(_frostingPath, shape));
         TakeOff();
     }
@@ -65,10 +75,34 @@ public class CakeFondant : Component
         return part;
     }
 
+    /// <summary>Not before the child has chosen a pattern: until then nothing hides its cake.</summary>
     public void Fall()
     {
         if (_instances.Count == 0 && _cake != null)
             OnShapeSet(_cake.Shape);
+        _isAwaited = true;
+        if (_hasPattern)
+            Drop();
+    }
+
+    void OnPatternChosen()
+    {
+        _hasPattern = true;
+        if (_isAwaited)
+            Drop();
+    }
+
+    /// <summary>Plain if no pattern pleased the child. Calls back when nothing of the cake is seen any more.</summary>
+    public void Cover(Action covered)
+    {
+        if (_isAwaited)
+            Drop();
+        Tweens.Call(FallTime, covered, this);
+    }
+
+    void Drop()
+    {
+        _isAwaited = false;
         if (_animator == null)
             return;
         _animator.SetTrigger(s_start);
@@ -106,11 +140,13 @@ public class CakeFondant : Component
     /// <summary>Before it fell, or before the first pat. Its pattern stays.</summary>
     internal void Restore(bool isLying)
     {
+        Tweens.Kill(this);
         TakeOff();
+        _isAwaited = isLying && !_hasPattern;
         if (_animator == null)
             return;
         _animator.ResetTrigger(s_start);
-        _animator.Play(isLying ? Lying : Waiting);
+        _animator.Play(isLying && _hasPattern ? Lying : Waiting);
     }
 
     void TakeOff()
