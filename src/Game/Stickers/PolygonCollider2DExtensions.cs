@@ -6,7 +6,7 @@ namespace Corvel.Extensions
         const float Nearness = 0.05f;
 
         /// <summary>Half of a thing lies between its middle and an edge, and it may reach over a little.</summary>
-        const float EdgeWeight = 3;
+        const float EdgeWeight = 1.8f;
 
         /// <summary>Whether a corner of one lies in the other. Two crossed bars do not count.</summary>
         public static bool IsCollidingWithPolygon(this FlatPolygon poly1, FlatPolygon poly2) =>
@@ -22,13 +22,14 @@ namespace Corvel.Extensions
         }
 
         /// <summary>
-        /// The middle of the largest gap between its edges and what lies there; of equal ones the nearest to a wanted place.
+        /// The middle of the largest gap between its edges and what lies there, each so far around its middle; of equal ones the nearest to a
+        /// wanted place.
         /// Of a tall thing the lowest part of the area is the side, so high, where nothing can stand.
         /// What must not reach over an edge keeps a margin.
         /// </summary>
         public static Vector3 FindFreestPlace(
             this FlatPolygon area,
-            IReadOnlyList<Vector3> taken,
+            IReadOnlyList<(Vector3 Middle, float Reach)> taken,
             Vector3 wanted,
             float side = 0,
             float margin = 0
@@ -52,8 +53,8 @@ namespace Corvel.Extensions
                 if (!area.Contains(at) || side > 0 && !area.Contains(at - new Vector3(0, side)))
                     continue;
                 float gap = float.MaxValue;
-                foreach (var thing in taken)
-                    gap = MathF.Min(gap, Vector2.Distance(at, thing));
+                foreach (var (middle, reach) in taken)
+                    gap = MathF.Min(gap, Vector2.Distance(at, middle) - reach);
                 float edge = DistanceToEdge(paths, at);
                 gap = MathF.Min(gap, edge < margin ? edge - margin : edge * EdgeWeight);
                 gap -= Vector2.Distance(at, wanted) * Nearness;

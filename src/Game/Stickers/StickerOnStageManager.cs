@@ -10,6 +10,9 @@ public partial class StickerOnStageManager : SubjectObserver
     const string ContainerName = "StickerOnStageContainer";
     const float SameScale = 1e-10f;
 
+    /// <summary>Of a sticker without an outline.</summary>
+    const float UsualReach = 50;
+
     static StickerOnStageManager? s_instance;
 
     static StickerOnStageManager() => Statics.OnReset(() => s_instance = null);
@@ -32,6 +35,10 @@ public partial class StickerOnStageManager : SubjectObserver
     /// <summary>Where stickers belong.</summary>
     [NotAuthored]
     public FlatPolygon? Area;
+
+    /// <summary>A part of the area that tapped stickers leave free as long as they can, and how far it reaches.</summary>
+    [NotAuthored]
+    public (Vector3 Middle, float Reach)? Face;
 
     /// <summary>How much of the area, from below, is the side of a tall thing.</summary>
     [NotAuthored]
@@ -107,19 +114,20 @@ public partial class StickerOnStageManager : SubjectObserver
     protected Vector3 PlaceForTap()
     {
         var middle = StickerOnStageFromTapPosition == null ? default : StickerOnStageFromTapPosition.Position;
-        return Area == null
-            ? middle
+        if (Area == null)
+            return middle
                 + new Vector3(
                     Random.Range(-DropItemMaxOffset.X, DropItemMaxOffset.X),
                     Random.Range(-DropItemMaxOffset.Y, DropItemMaxOffset.Y)
-                )
-            : Area.FindFreestPlace(
-                [.. StickersOnStage.Where(s => s != null).Select(s => s.Transform.Position)],
-                middle,
-                SideOfArea,
-                MarginOfArea
-            );
+                );
+        var taken = StickersOnStage.Where(static s => s != null).Select(static s => (s.Transform.Position, ReachOf(s))).ToList();
+        if (Face is { } face)
+            taken.Add(face);
+        return Area.FindFreestPlace(taken, middle, SideOfArea, MarginOfArea);
     }
+
+    static float ReachOf(Sticker sticker) =>
+        sticker.GetInChildren<FlatPolygon>(true)?.Bounds.Extents is { X: > 0 } half ? (half.X + half.Y) / 2 : UsualReach;
 
     /// <summary>For what lay there before this stage.</summary>
     public virtual void AddExistingSticker(string stickerId, SceneObject existingSticker, string sheetName)
