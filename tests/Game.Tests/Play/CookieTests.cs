@@ -94,4 +94,39 @@ public sealed class CookieTests : IDisposable
         game.Host.Play("drag Cutter1 to Cutter1 0,-300\nwait 0.3");
         Assert.True(cutter.HasCut);
     }
+
+    [Fact]
+    public void A_cutter_cuts_where_it_is_let_go()
+    {
+        RecipeManager.Instance.LoadRecipe("Cookie", 5);
+        game.Host.Play("wait view ADD_TO_ANCHORS_AND_ASSEMBLE within 20\nwait 2");
+        Item<Cookie>("Cookie").UpdateState(0); // the dough counts as rolled
+        game.Host.Play("drag ItemContainer0 to Dough 190,0\nwait 4\ndrag ItemContainer1 to Dough 20,0\nwait 1");
+        Assert.InRange(Hole(Cookie.CookieShape.Star).X - Hole(Cookie.CookieShape.Heart).X, 150, 300); // right and middle
+
+        static Vector3 Hole(Cookie.CookieShape shape) =>
+            SceneObject.FindAll<CookieCutter>(true).Single(c => c.CookieShape == shape && c.HasCut).Transform.Position;
+    }
+
+    [Fact]
+    public void Icing_stays_on_the_cookie_under_the_finger()
+    {
+        RecipeManager.Instance.LoadRecipe("Cookie", 10);
+        game.Host.Play("wait view DRAG_TO_ANCHOR within 20\nwait 2");
+        foreach (var cookie in Item<Cookie>("Cookie").Pieces)
+            cookie.Get<CookieVisual>()!.Serve();
+        game.Host.Play(
+            """
+            touch Carrier1
+            touch Carrier2
+            touch Carrier3
+            wait view CUSTOM_ICING within 15
+            wait 2
+            drag Place3 -60,80 to Place3 60,80
+            drag Place3 -60,0 to Place3 60,0
+            """
+        );
+        int[] iced = [.. SceneObject.FindAll<CustomIcingCanvas>().Select(c => c.Evaluation!.HitCount).Order()];
+        Assert.Equal((0, 0, true), (iced[0], iced[1], iced[2] > 0));
+    }
 }
