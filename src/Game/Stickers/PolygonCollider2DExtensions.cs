@@ -22,8 +22,7 @@ namespace Corvel.Extensions
         }
 
         /// <summary>
-        /// The middle of the largest gap between its edges and what lies there, each so far around its middle; of equal ones the nearest to a
-        /// wanted place.
+        /// The middle of the largest gap between its edges and the rims of what lies there; of equal ones the nearest to a wanted place.
         /// Of a tall thing the lowest part of the area is the side, so high, where nothing can stand.
         /// What must not reach over an edge keeps a margin.
         /// </summary>
