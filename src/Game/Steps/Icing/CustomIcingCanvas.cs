@@ -3,6 +3,9 @@ namespace Corvel.QZB;
 /// <summary>Ices in the colour that was used most when the child has done enough.</summary>
 public class CustomIcingCanvas : RevealingCanvas
 {
+    /// <summary>A stroke goes on to the next one when it is twice as near: a quick hand does not spoil what lies beside its own.</summary>
+    const float Loyalty = 0.5f;
+
     /// <summary>While a finger ices, no button shall be in its way.</summary>
     public static bool DisableUI { get; private set; }
 
@@ -18,7 +21,9 @@ public class CustomIcingCanvas : RevealingCanvas
 
     /// <summary>All that lie on the plate: each takes its own colours.</summary>
     [NotAuthored]
-    public RevealingCanvas[] m_OnPlate = [];
+    public CustomIcingCanvas[] m_OnPlate = [];
+
+    bool _hasStroke;
 
     public Renderer? AutoFillCanvas => m_AutoFillCanvas;
 
@@ -42,14 +47,14 @@ public class CustomIcingCanvas : RevealingCanvas
 
     protected override bool IsMeant(Vector3 finger)
     {
-        float distance = DistanceTo(this, finger);
+        float distance = DistanceTo(finger);
         foreach (var canvas in m_OnPlate)
-            if (DistanceTo(canvas, finger) < distance)
-                return false;
-        return true;
+            if (canvas.DistanceTo(finger) < distance)
+                return _hasStroke = false;
+        return _hasStroke = true;
     }
 
-    static float DistanceTo(RevealingCanvas canvas, Vector3 finger) => ((Vector2)(canvas.Transform.Position - finger)).SquaredLength;
+    float DistanceTo(Vector3 finger) => Vector2.Distance(Transform.Position, finger) * (_hasStroke ? Loyalty : 1);
 
     void ShowFill(bool visible) => m_AutoFillCanvas.Live?.Enabled = visible;
 
@@ -57,7 +62,7 @@ public class CustomIcingCanvas : RevealingCanvas
 
     public override void OnTouchEnded(TouchEvent evt)
     {
-        DisableUI = false;
+        DisableUI = _hasStroke = false;
         base.OnTouchEnded(evt);
     }
 

@@ -96,9 +96,9 @@ public class CustomIcingStepView<T> : IcingStepView<T>
     protected override void FindCanvas()
     {
         base.FindCanvas();
-        foreach (var canvas in m_Canvas)
-            if (canvas is CustomIcingCanvas icing)
-                icing.m_OnPlate = m_Canvas;
+        CustomIcingCanvas[] onPlate = [.. m_Canvas.OfType<CustomIcingCanvas>()];
+        foreach (var canvas in onPlate)
+            canvas.m_OnPlate = onPlate;
     }
 
     protected override void InitAppliance(ApplianceTool? appliance)
