@@ -323,6 +323,7 @@ public sealed partial class RecipeManager : Component
         if (isGoToNext)
         {
             step.StepParameters = parameters;
+            step.WasPassedBy = false;
             RememberItems(step);
         }
         FlowManager.Instance.TriggerAction(

@@ -203,6 +203,7 @@ public partial class RecipeStepView<T> : View
     {
         Log.Error($"The step {m_RecipeStep!.StepNickName} has no {lack}: it is passed by.", Owner);
         InstalledContent.Refuse();
+        m_RecipeStep.WasPassedBy = true;
         After(TimeToPassBy, OnStepFinish);
     }
 

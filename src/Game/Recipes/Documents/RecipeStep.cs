@@ -151,8 +151,11 @@ public class RecipeStep
 
     public virtual bool ShowPausePanel() => true;
 
+    /// <summary>It went on by itself, without anything to do for the child.</summary>
+    public bool WasPassedBy { get; set; }
+
     /// <summary>Whether a child who goes back passes it by.</summary>
-    public virtual bool ShouldSkipStepOnPrevious() => false;
+    public virtual bool ShouldSkipStepOnPrevious() => WasPassedBy;
 
     public virtual string GetIngredientText() => "";
 

@@ -60,8 +60,10 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
         if (RecipeManager.Instance.Recipe?.RecipeName == "Sandwich")
             ShowPromotion();
         base.OnViewOpened();
-        if (_shouldSkipStep)
-            OnStepFinish();
+        if (!_shouldSkipStep)
+            return;
+        m_RecipeStep!.WasPassedBy = true;
+        OnStepFinish();
     }
 
     // ---- choosing ----
