@@ -16,6 +16,10 @@ public class PattyPressTool : ApplianceTool
     [Authored]
     float[] _stops = [0];
 
+    /// <summary>Where it meets the meat. Let go below, it goes on down by itself.</summary>
+    [Authored]
+    float _meatTop = float.MinValue;
+
     [Authored]
     DirectionalArrowHint? _hint;
 
@@ -95,18 +99,15 @@ public class PattyPressTool : ApplianceTool
         _lastTouchPositionY = float.MaxValue;
         if (MarkedAsHiding || _isPushed || !_touchReceiver!.IsActive)
             return;
-        if (_touchReceiver.IsTapped)
+        if (Handle.Position.Y <= Stop)
+            TargetPositionReached(); // all the way down, though the finger did not move on
+        else if (_touchReceiver.IsTapped || Handle.Position.Y <= _meatTop)
         {
             _touchReceiver.IsActive = false;
             _returnTween = Tweens.MoveY(Handle, Stop, PressTime).Ease(Ease.InQuad).Done(TargetPositionReached);
-            return;
         }
-        if (Handle.Position.Y <= Stop)
-        {
-            TargetPositionReached(); // all the way down, though the finger did not move on
-            return;
-        }
-        ReturnToInitialPosition();
+        else
+            ReturnToInitialPosition();
     }
 
     protected override void OnLateFrame()
