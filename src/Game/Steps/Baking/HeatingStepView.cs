@@ -20,6 +20,9 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T>
     string? _told;
 
     protected abstract RecipeItem? Dish { get; }
+
+    /// <summary>What is seen in the appliance.</summary>
+    protected virtual RecipeItem? Food => Dish;
     protected abstract (string Tap, string Success, string Fail) Events { get; }
 
     /// <summary>Hides how the spoiled dish is exchanged.</summary>
@@ -157,8 +160,8 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T>
 
     protected virtual void OnSuccess()
     {
-        if (Dish is { IsDestroyed: false } dish)
-            Moves.Cheer(dish.Transform, dish.Transform.Position.WithZ(1));
+        if (Food is { IsDestroyed: false } food)
+            Moves.Cheer(food.Transform, DishPlace.MiddleOf(food.Owner).WithZ(1));
         this.StartStoppableCoroutine(HandOver());
     }
 

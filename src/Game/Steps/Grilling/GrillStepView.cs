@@ -15,6 +15,7 @@ public class GrillStepView<T> : HeatingStepView<T, Grill>
     BakingFlash? _flash;
 
     protected override RecipeItem? Dish => _burger;
+    protected override RecipeItem? Food => (SceneSetup as GrillSceneSetup)?.GrillIngredient;
     protected override BakingFlash? Flash => _flash;
     protected override (string Tap, string Success, string Fail) Events => (GRILL_TAP, GRILL_SUCCESS, GRILL_FAIL);
     protected override float TimeBeforeReset => WaitTimeBeforeShowingResetButton;
