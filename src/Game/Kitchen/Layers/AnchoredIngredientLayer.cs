@@ -20,12 +20,13 @@ public class AnchoredIngredientLayer : IngredientLayer
     protected virtual void PlaceIngredient()
     {
         var places = _ingredientAnchors!.GetIngredientAnchors(m_ID);
+        var above = new Vector3(0, 0, Transform.LocalPosition.Z); // what came last lies on top
         FillLayers(places.Count);
         for (int i = 0; i < places.Count && i < m_LayerSprites.Count; i++)
         {
             if (m_LayerSprites[i] is not { } sprite)
                 continue;
-            (sprite.Transform.Position, sprite.Transform.Rotation) = (places[i].Position, places[i].Rotation);
+            (sprite.Transform.Position, sprite.Transform.Rotation) = (places[i].Position + above, places[i].Rotation);
             sprite.Transform.SetLossyScale(places[i].WorldScale);
         }
     }
