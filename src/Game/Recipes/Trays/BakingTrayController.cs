@@ -21,6 +21,7 @@ public class BakingTrayController : ItemManager
     public const float DEFAULT_MIN_START_SCROLL_SPEED_FACTOR = 0.75f;
     public const float DEFAULT_MAX_START_SCROLL_SPEED_FACTOR = 1.5f;
     public const int DefaultItemCenterIndexOffset = 2;
+    const int FirstTurnWithHand = 2;
 
     public event Action? m_OnTrayCloseEvent;
     public event Action? m_OnTrayOpenEvent;
@@ -39,11 +40,16 @@ public class BakingTrayController : ItemManager
     eState m_CurrentState;
     IBakingTrayListener? m_TrayListener;
     Func<bool>? _isAwaited;
+    Func<bool>? _mayGoOn;
     bool _isUsed;
     Hesitation _hesitation;
     int _turn;
     public float m_TimeBetweenPulse = DEFAULT_TIME_BETWEEN_PULSE;
     public BakingPulseHint? m_TrayPulse;
+
+    /// <summary>Taps on what calls, as long as nothing has been taken.</summary>
+    [Authored]
+    Transform? _hand;
     public float m_MinScrollFactorOnStart = DEFAULT_MIN_START_SCROLL_SPEED_FACTOR;
     public float m_MaxScrollFactorOnStart = DEFAULT_MAX_START_SCROLL_SPEED_FACTOR;
 
@@ -211,10 +217,13 @@ public class BakingTrayController : ItemManager
         m_OnTrayCloseEvent?.Invoke();
     }
 
-    /// <summary>Its things call, one after the other, while the question says so; without one, until something is taken.</summary>
-    public void InviteWhile(Func<bool>? isAwaited)
+    /// <summary>
+    /// Its things call, one after the other, while the question says so; without one, until something is taken. A hand comes to them unless
+    /// the child may as well go on.
+    /// </summary>
+    public void InviteWhile(Func<bool>? isAwaited, Func<bool>? mayGoOn = null)
     {
-        (_isAwaited, _isUsed) = (isAwaited, false);
+        (_isAwaited, _mayGoOn, _isUsed) = (isAwaited, mayGoOn, false);
         ShouldRandomPulse = true;
     }
 
@@ -226,17 +235,28 @@ public class BakingTrayController : ItemManager
         if (turn == _turn)
             return;
         _turn = turn;
+        ScrollDataItem? calling = null;
         if (turn == 0)
             StopPulsingItems(false, false, null);
         else if (ShouldRandomPulse)
-            PulseRandomItem();
+            calling = PulseRandomItem();
         else
             PulseTray();
+        PointAt(turn >= FirstTurnWithHand && !_isUsed && _mayGoOn?.Invoke() != true ? calling?.ToBeDisplayed : null);
+    }
+
+    void PointAt(SceneObject? item)
+    {
+        if (_hand == null)
+            return;
+        if (item is not null)
+            _hand.Position = item.Transform.Position.WithZ(_hand.Position.Z);
+        _hand.Owner.Active = item is not null;
     }
 
     public virtual void StartRandomPulse() => InviteWhile(null);
 
-    public virtual void PulseRandomItem() => m_TrayDataController.Live?.PulseRandomItem();
+    public virtual ScrollDataItem? PulseRandomItem() => m_TrayDataController.Live?.PulseRandomItem();
 
     public virtual void PulseItem(string itemID, bool stopOthers) => m_TrayDataController.Live?.PulseItem(itemID, stopOthers);
 

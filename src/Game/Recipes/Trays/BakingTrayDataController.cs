@@ -267,10 +267,13 @@ public class BakingTrayDataController : Component
         return _visible.Count == 0 ? null : _visible[Random.Range(0, _visible.Count)];
     }
 
-    public virtual void PulseRandomItem()
+    /// <summary>The one that calls now.</summary>
+    public virtual ScrollDataItem? PulseRandomItem()
     {
-        if (FindVisibleItem() is { } item)
+        var item = FindVisibleItem();
+        if (item is not null)
             PulseItem(item.ItemID, true);
+        return item;
     }
 
     public virtual void PulseItem(string itemId, bool stopOthers)

@@ -28,7 +28,7 @@ public class ThermosSelectionBowlTransferStepView<T> : BowlTransferStepView<T>, 
     {
         m_TransferItem = RecipeManager.Instance.GetRecipeItemFromCurrentStep(BLENDER_BOWL_TAG);
         base.OnStepStarted();
-        OfferTray();
+        m_TrayController.Live?.OpenTray(true); // a hand of its own calls
         ActivateCollider(false);
     }
 
