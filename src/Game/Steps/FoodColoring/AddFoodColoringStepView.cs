@@ -73,7 +73,8 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
         if (scroller.ItemContainers.Count > 1)
         {
             ShowNextButton();
-            OfferTray();
+            m_TrayController.OpenTray(true);
+            m_TrayController.InviteWhile(null); // colour is what the child is here for, though it may go on
         }
         else if (scroller.ItemContainers.Count == 1 && scroller.ItemContainers[0].Get<ItemContainer>() is { } only)
             LoadFoodColoringObject(only);
