@@ -29,6 +29,7 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
     public Texture? m_EraserTexture;
     protected float m_CanvasScale = 1;
     ItemContainer? _pulledTool;
+    SprinklesJar? _jar;
 
     protected SprinklesSceneSetup? CustomSceneSetup => SceneSetup as SprinklesSceneSetup;
 
@@ -83,6 +84,9 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
     protected override void OnStepStarted()
     {
         base.OnStepStarted();
+        _jar = RecipeAssetsLoader.LoadAssetItem<SprinklesJar>(nameof(SprinklesJar), "ApplianceTool");
+        _jar?.Owner.MoveUnder(Owner);
+        _jar?.Show(m_CurrentSprinklesItem, PouringAngle);
         if (!m_SetBrushOnContainerSelectionOnly)
             SetCanvasEnabled(true);
         ShowNextButton();
@@ -169,6 +173,7 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
             return;
         Use(sprinkles.m_BrushTexture, sprinkles.m_BrushScale * m_CanvasScale, BrushMode.Blend, m_RecipeStep!.AllowDrag);
         m_CurrentSprinklesItem = sprinkles.ItemID;
+        _jar.Live?.Show(m_CurrentSprinklesItem, PouringAngle);
         SetCanvasEnabled(true);
     }
 
@@ -176,6 +181,7 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
     {
         Mark(true);
         Use(m_EraserTexture, m_EraserScale, BrushMode.Erase, true);
+        _jar.Live?.Show(CLEAR_BUTTON_ITEMID, 0);
         SetCanvasEnabled(true);
     }
 
@@ -272,6 +278,7 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
     {
         base.OnStepChanged();
         LeaveCanvas(); // another finger may press the arrow while a jar is held over the dish
+        Show(_jar.Live?.Owner, false);
         SetCanvasEnabled(false);
     }
 
