@@ -73,7 +73,7 @@ public class BoilingAnimation : Component, IBoilingAnimation
 
     public void Stop() => _animator.Live?.Enabled = false;
 
-    public void SetNormalizedTime(float normalizedTime) => _animator.Live?.SetFloat(s_normalizedTime, normalizedTime);
+    public virtual void SetNormalizedTime(float normalizedTime) => _animator.Live?.SetFloat(s_normalizedTime, normalizedTime);
 
     /// <summary>Asked in every frame of heating: a fade on its way there goes on.</summary>
     public void Fade(float newAlpha)
