@@ -67,6 +67,7 @@ public class DynamicMixture : BowlContent, IPouring
     public float m_StartPouringRatio;
     protected bool m_IsContentPouringOut;
     protected ePouringState m_PouringState;
+    float _untilLanding;
     protected List<Segment> m_UniqueSegmentsOnRef = [];
     protected List<Segment> m_UniqueSegmentsOnFacingPath = [];
     protected List<Segment> m_UpdatedSegmentsRef = [];
@@ -367,7 +368,12 @@ public class DynamicMixture : BowlContent, IPouring
     {
         if (InClip is not { } tilting)
             return;
-        tilting.Speed = 1;
+        if (!IsOverGoal || _untilLanding > 0)
+            StartStream(); // while the level rests nobody else does
+        _untilLanding = IsOverGoal ? MathF.Min(_untilLanding, m_TransferParticleSystem.Live?.Lifetime ?? 0) - Time.Delta : float.MaxValue;
+        tilting.Speed = _untilLanding > 0 ? 0 : 1;
+        if (_untilLanding > 0)
+            return;
         if (tilting.Time <= _updatePouringDelay * Time.Scale)
             return;
         m_CurrentMixRatio = MathF.Max(
