@@ -34,6 +34,7 @@ public class DynamicMixture : BowlContent, IPouring
     public const float FULL_BOWL_RATIO = 0.8f;
     public const float DEFAULT_STOP_POURING_TIME = 0.1f;
     const float RoomForStream = 70;
+    const float LowerCup = 20;
     const float SameLevel = 1e-4f; // sums of shares miss a level by less
     static readonly object[] s_events = [.. Enum.GetValues<ePouringEvent>().Cast<object>()];
 
@@ -67,6 +68,7 @@ public class DynamicMixture : BowlContent, IPouring
     public float m_StartPouringRatio;
     protected bool m_IsContentPouringOut;
     protected ePouringState m_PouringState;
+    float? _landing;
     float _untilLanding;
     protected List<Segment> m_UniqueSegmentsOnRef = [];
     protected List<Segment> m_UniqueSegmentsOnFacingPath = [];
@@ -368,9 +370,14 @@ public class DynamicMixture : BowlContent, IPouring
     {
         if (InClip is not { } tilting)
             return;
-        if (!IsOverGoal || _untilLanding > 0)
+        if (!IsOverGoal || LandsAt < _landing - LowerCup)
+            _untilLanding = float.MaxValue;
+        _landing = LandsAt;
+        if (_untilLanding > 0)
+        {
             StartStream(); // while the level rests nobody else does
-        _untilLanding = IsOverGoal ? MathF.Min(_untilLanding, m_TransferParticleSystem.Live?.Lifetime ?? 0) - Time.Delta : float.MaxValue;
+            _untilLanding = MathF.Min(_untilLanding, m_TransferParticleSystem.Live?.Lifetime ?? 0) - Time.Delta;
+        }
         tilting.Speed = _untilLanding > 0 ? 0 : 1;
         if (_untilLanding > 0)
             return;
