@@ -3,7 +3,7 @@ namespace Corvel;
 /// <summary>Has the colour of the soup, which the pieces take on as they get soft.</summary>
 public class SoupBoilingAnimation : BoilingAnimation
 {
-    const float SoftAlpha = 0.6f;
+    const float SoftAlpha = 0.85f;
 
     readonly List<CorvelSprite> _pieces = [];
     Color _soup = Color.White;
