@@ -39,6 +39,15 @@ public class DropIngredientsStepView<T> : RecipeStepView<T>
             Tweens.TurnLocally(bowl.Transform, pouring.LocalEuler, TimeToTilt).Ease(Ease.InOutQuad).With(this);
     }
 
+    /// <summary>She asks for nothing, but tells what there is to see.</summary>
+    protected override void PlayIntroVOs()
+    {
+        var narrator = BakingVOController.Instance;
+        foreach (var group in m_RecipeStep!.IntroVOs)
+            if (group.Count > 0)
+                narrator.React(group[narrator.Choose(group)].m_VOPath);
+    }
+
     void ShowShadow(bool visible) => _bowl.Live?.m_Shadow.Live?.Owner.Active = visible;
 
     public override void OnViewOpened()
