@@ -102,10 +102,12 @@ public partial class RecipeStepView<T>
     /// <summary>Something that the child has taken waits for its hand, even if the next button is there.</summary>
     protected virtual bool IsAtWork => false;
 
+    bool CanGoOn => !IsAtWork && m_NextButton is { IsDestroyed: false, Owner.Active: true };
+
     protected virtual bool IsWaitingForChild =>
         _toolQuestion == ToolQuestion.Asked || CurrentStateId == ViewStateId.Opened && m_StepState == eStepState.PLAYING;
 
-    /// <summary>A prompt comes after a full quiet period. Who is at work does not need to be told what to do.</summary>
+    /// <summary>Who is at work does not need to be told what to do; who could go on has a full quiet period after each touch.</summary>
     void CountDownPrompt()
     {
         if (!IsWaitingForChild || m_RecipeStep is not { CurrentPromptKey.Length: > 0 } step)
@@ -117,7 +119,8 @@ public partial class RecipeStepView<T>
         if (Hand.IsBusy)
         {
             _unheededPrompts = 0;
-            m_CurrentTimeRemainingToPlayVOPrompt = MathF.Max(m_CurrentTimeRemainingToPlayVOPrompt, RestBeforePrompt);
+            float rest = CanGoOn ? TimeToNextPrompt(step) : RestBeforePrompt;
+            m_CurrentTimeRemainingToPlayVOPrompt = MathF.Max(m_CurrentTimeRemainingToPlayVOPrompt, rest);
         }
         if (!Voices.CanPlayVO)
             m_CurrentTimeRemainingToPlayVOPrompt = TimeToNextPrompt(step);
@@ -132,7 +135,7 @@ public partial class RecipeStepView<T>
     {
         if (_toolQuestion == ToolQuestion.Asked)
             PlayOneOfEach(step.PromoVOs);
-        else if (IsAtWork || m_NextButton is not { IsDestroyed: false, Owner.Active: true })
+        else if (!CanGoOn)
             PlayPromptVO(step.CurrentPromptKey);
         else if (_hasBegun)
         {
