@@ -87,6 +87,7 @@ public sealed partial class AudioManager
         var source = SFXAudioSourceList[i];
         source.Stop();
         (source.Clip, source.Pitch, source.Volume) = (clip, 1, IsSFXMuted ? 0 : volume);
+        source.Share = IsSpeaking ? UnderVoice : _share;
         source.Play();
     }
 
@@ -202,6 +203,7 @@ public sealed partial class AudioManager
         StopVOSFX();
         (_vosfxAudioSource!.Clip, _vosfxAudioSource.Volume) = (audioClip, _vosfxVolume * aPercentVolumeAdjustment);
         _vosfxAudioSource.Play();
+        BeginUnderVoice();
     }
 
     public void PlayVOSFX(AddressableAudioClip? clip)

@@ -144,10 +144,12 @@ public sealed partial class AudioManager : Component
         MakeRoomForVoice();
     }
 
+    bool IsSpeaking => _vosfxAudioSource is { IsPlaying: true } || _narratorAudioSource is { IsPlaying: true };
+
     /// <summary>Music and effects are softer while somebody speaks.</summary>
     void MakeRoomForVoice()
     {
-        bool isSpeaking = _vosfxAudioSource is { IsPlaying: true } || _narratorAudioSource is { IsPlaying: true };
+        bool isSpeaking = IsSpeaking;
         if (!isSpeaking && _share == 1)
             return;
         float step = Time.UnscaledDelta * (1 - UnderVoice) / (isSpeaking ? SinkTime : RiseTime);
@@ -155,7 +157,15 @@ public sealed partial class AudioManager : Component
         foreach (var source in _musicSources)
             source.Share = _share;
         foreach (var source in SFXAudioSourceList)
-            source.Share = _share;
+            source.Share = isSpeaking ? MathF.Min(source.Share, _share) : _share;
+    }
+
+    /// <summary>What begins with the first word need not sink first.</summary>
+    void BeginUnderVoice()
+    {
+        foreach (var source in SFXAudioSourceList)
+            if (source is { IsPlaying: true, Time: 0 })
+                source.Share = UnderVoice;
     }
 
     public void ResetFadeTime() => _fadeTime = DefaultFadeTime;
