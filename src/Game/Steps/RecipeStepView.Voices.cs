@@ -72,6 +72,7 @@ public partial class RecipeStepView<T>
     const string OneMore = "Prompts/OneMore";
     int _unheededPrompts;
     bool _hasBegun;
+    bool _knowsOfArrow;
 
     /// <summary>Who does not listen may have gone to fetch something.</summary>
     float TimeToNextPrompt(RecipeStep step) => step.CurrentPromptTime * (_unheededPrompts < PatientPrompts ? 1 : PatienceAfterwards);
@@ -118,7 +119,7 @@ public partial class RecipeStepView<T>
             return; // its document gives no time
         if (Hand.IsBusy)
         {
-            _unheededPrompts = 0;
+            _unheededPrompts = CanGoOn && _knowsOfArrow ? PatientPrompts : 0;
             float rest = CanGoOn ? TimeToNextPrompt(step) : RestBeforePrompt;
             m_CurrentTimeRemainingToPlayVOPrompt = MathF.Max(m_CurrentTimeRemainingToPlayVOPrompt, rest);
         }
@@ -141,6 +142,7 @@ public partial class RecipeStepView<T>
         {
             Voices.Ask(OneMore);
             _unheededPrompts = PatientPrompts; // nobody who can go on is hurried
+            _knowsOfArrow = true;
         }
         else if (_unheededPrompts == 1)
             PlayPromptVO(step.CurrentPromptKey); // the invitation once more
