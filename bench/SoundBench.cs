@@ -103,6 +103,7 @@ static class SoundBench
                 || Assets.ByPath<SoundClip>(path) is not { } clip
             )
                 continue;
+            _ = clip.Samples; // frames run faster than another thread decodes
             int begin = device.Heard.Count / 2;
             int length = (int)Math.Round(clip.Length * (double)Mixer.Rate);
             source.Clip = clip;
@@ -125,7 +126,7 @@ static class SoundBench
                 loudest = path;
             }
         }
-        Say($"{count} loops, sharpest seam ({loudest}) against the sound itself", worst, "times", count > 15 && worst < 1.5);
+        Say($"{count} loops, sharpest seam ({loudest}) against the sound itself", worst, "times", count > 15 && worst is > 0 and < 1.5);
     }
 
     static void Fades()
@@ -184,7 +185,7 @@ static class SoundBench
     static void Tap()
     {
         var audio = AudioManager.Instance!;
-        audio.FindSFX("Interface/ButtonDown")!.LoadData();
+        _ = audio.FindSFX("Interface/ButtonDown")!.Samples; // in the game it has long been decoded
         Play(0.5);
         int before = device.Heard.Count;
         audio.PlayUISFX("Interface/ButtonDown");
@@ -201,6 +202,7 @@ static class SoundBench
         {
             var source = new SceneObject("Source").Add<SoundSource>();
             source.Clip = AudioManager.Instance!.FindSFX(names[i % names.Length]);
+            _ = source.Clip!.Samples;
             source.Loop = true;
             source.Volume = 0.1f;
             source.Play();
