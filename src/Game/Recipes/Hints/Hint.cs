@@ -9,11 +9,22 @@ public class Hint : Help
     [Authored]
     float _initialDelay = 0.5f;
 
+    /// <summary>Said when it comes for the first time.</summary>
+    [Authored]
+    string _words = "";
+
     protected override float FirstWait => _initialDelay;
 
     protected override void OnWake() => Disappear();
 
-    protected override void Appear() => _hint.Live?.Active = true;
+    protected override void Appear()
+    {
+        _hint.Live?.Active = true;
+        if (_words.Length == 0)
+            return;
+        BakingVOController.Instance.Ask(_words);
+        _words = "";
+    }
 
     protected override void Disappear() => _hint.Live?.Active = false;
 
