@@ -11,6 +11,7 @@ public class CakeFondant : Component
     const string Lying = "Lying";
     const float FallTime = 0.9f;
     static readonly int s_start = StateGraph.HashOf("Start");
+    static readonly int s_tap = StateGraph.HashOf("Tap");
 
     [Authored(Find = FindIn.Parents)]
     Cake? _cake;
@@ -146,6 +147,7 @@ public class CakeFondant : Component
         if (_animator == null)
             return;
         _animator.ResetTrigger(s_start);
+        _animator.ResetTrigger(s_tap); // one pat too many waits for another moment
         _animator.Play(isLying && _hasPattern ? Lying : Waiting);
     }
 
