@@ -80,7 +80,7 @@ public sealed class ToolTests : IDisposable
         GameEventDispatcher.AddEventHandler<CheeseShreddedEvent>(_ => done++);
         foreach (float x in new float[] { 0, 50, -96, -120, -90, 101, -100, 100 })
             grater.OnTouchMoved(x);
-        Assert.Equal([0.125f, 0.245f, 0.2625f], ratios.Select(r => MathF.Round(r, 4)));
+        Assert.Equal([0.125f, 0.245f, 0.25f, 0.2625f, 0.5f, 0.75f, 1], ratios.Select(r => MathF.Round(r, 4)));
         Assert.Equal(1, done);
     }
 

@@ -5,6 +5,7 @@ public class LunchboxDrinkingItem : SubjectObserver
 {
     public const float RATIO_FOR_TOPPINGS_TO_FADE = 0.25f;
     public const float RATIO_TO_CONSIDER_FINISHED = 0;
+    const float LastDrop = 0.08f; // looks empty already, and goes by itself
     public const float NORMAL_DRINKING_SPEED = 0.35f;
     public const string DRINKING_LOOPING_SFX = "Drinking";
 
@@ -79,7 +80,7 @@ public class LunchboxDrinkingItem : SubjectObserver
         else
             this.StopLoop(DRINKING_LOOPING_SFX);
         _sip += Time.Delta;
-        m_IsDrinking &= _isHeld || _sip < LeastSip;
+        m_IsDrinking &= _isHeld || _sip < LeastSip || CompleteRatio < LastDrop;
     }
 
     void Drink()

@@ -152,8 +152,13 @@ public partial class IngredientCuttingStepView<T>
         pieces.StartDropping();
     }
 
+    /// <summary>Without what only bites show.</summary>
     List<CorvelSprite> PicturesOfNewest() =>
-        m_Bowl!.BowlContentController?.GetLastAddedSpecialIngredient(m_CurrentIngredient)?.GetAllInChildren<CorvelSprite>() ?? [];
+        m_Bowl!
+            .BowlContentController?.GetLastAddedSpecialIngredient(m_CurrentIngredient)
+            ?.GetAllInChildren<CorvelSprite>()
+            .FindAll(static picture => picture.Owner.Layer != Layers.ByName(SaveDessertManager.FoodInside))
+        ?? [];
 
     protected virtual void OnDropCompleted()
     {

@@ -33,6 +33,9 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
     string _loadedDesign = "";
     string _nextDesign = "";
 
+    /// <summary>While cups were still on their way.</summary>
+    ItemContainer? _chosenMeanwhile;
+
     AddOneToManyAnchorsSceneSetup? Setup => SceneSetup as AddOneToManyAnchorsSceneSetup;
 
     protected override void OnDestroyed()
@@ -146,6 +149,7 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
 
     void PreLoadObject(ItemContainer container)
     {
+        _chosenMeanwhile = m_TrayDisabled ? container : null;
         if (m_TrayDisabled)
             return;
         if (m_Loaded != null && _loadedDesign == container.ItemID)
@@ -264,6 +268,8 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
         manager.RegisterCupObserver(this);
         if (m_MuffinPlate != null)
             manager.SetAnchorTarget(m_MuffinPlate.Owner);
+        if (_chosenMeanwhile.Live is { } latest && !m_TrayClosed)
+            PreLoadObject(latest);
     }
 
     void OnCupLanded(MuffinCupDraggableItem cup)

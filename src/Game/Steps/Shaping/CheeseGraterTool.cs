@@ -84,6 +84,7 @@ public class CheeseGraterTool : ToAndFroTool
             return;
         var used = _cheesePortions[_cheesePortionIndex++];
         Tweens.Scale(used.Transform, used.Transform.LocalScale.WithY(0), UseUpTime).Done(() => used.Active = false);
+        CheeseGratingEvent.Send((float)_cheesePortionIndex / _cheesePortions.Count); // a quick hand is seen only where it turns
         if (_cheesePortionIndex == _cheesePortions.Count)
             CheeseShreddedEvent.Send();
     }

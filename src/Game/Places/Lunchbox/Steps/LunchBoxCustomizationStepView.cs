@@ -54,6 +54,7 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
             RecipeManager.Instance.GetRecipeItem<RecipeItem>(LUNCH_BOX_MANAGER_COMPONENT, BakingEnums.eComponentTypes.RECIPE_ITEM)
             as LunchboxManager;
         m_LunchBoxManager.Live?.Owner.Active = true;
+        m_LunchBoxManager.Live?.m_ItemState = RecipeItem.eItemState.DISPLAYED; // so that it goes along to the counter
         if (RecipeStep is not { UseFullLunchBoxView: true } || m_LunchBoxManager?.CurrentShape is not { } shape)
         {
             base.StartOpeningSequence();
