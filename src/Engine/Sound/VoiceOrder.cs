@@ -42,6 +42,7 @@ sealed class VoiceOrder
                 {
                     using var reader = new VorbisReader(file); // a new one for each pass: seeking in it is not exact
                     resampler ??= new Resampler(reader.Channels, reader.SampleRate);
+                    SkipPages(reader);
                     int n;
                     while (!stop && (n = reader.ReadSamples(piece, 0, piece.Length / reader.Channels * reader.Channels)) > 0)
                     {
@@ -76,6 +77,17 @@ sealed class VoiceOrder
                 MainThread.Post(() => Log.Error($"The music '{file}' cannot be decoded: {e.Message}"));
             }
             ended = true;
+        }
+
+        /// <summary>Not all the way: near the ends of a file the reader finds no place.</summary>
+        void SkipPages(VorbisReader reader)
+        {
+            const int Near = 5; // seconds
+            int second = (int)Math.Min(Skip / Mixer.Rate, reader.TotalTime.TotalSeconds) - Near;
+            if (second < Near)
+                return;
+            reader.SeekTo((long)second * reader.SampleRate);
+            Skip -= second * Mixer.Rate;
         }
 
         /// <summary>False at the end; silence while the decoder is behind.</summary>

@@ -108,6 +108,35 @@ public sealed class SoundTests : IDisposable
     }
 
     [Theory]
+    [InlineData(0.1)]
+    [InlineData(30)]
+    [InlineData(63.9)]
+    public void Music_begins_at_any_moment(double seconds)
+    {
+        string file = Path.Combine(AppContext.BaseDirectory, "../../../../../content/Audio/Music/Music_MM_Music.ogg");
+        using var reader = new NVorbis.VorbisReader(file);
+        var data = new float[reader.TotalSamples * reader.Channels];
+        for (int at = 0, n; (n = reader.ReadSamples(data, at, Math.Min(8192, data.Length - at))) > 0; )
+            at += n;
+        int skip = (int)(seconds * Mixer.Rate);
+        var whole = new Resampler(reader.Channels, reader.SampleRate).Next(data, data.Length).ToArray();
+        var wanted = whole.Where((_, i) => i % 2 == 0).Skip(skip).Where(v => v != 0).Select(v => v / 32768f);
+
+        var stream = new VoiceOrder.Stream(file, true) { Skip = skip };
+        stream.Begin();
+        List<float> heard = [];
+        for (long end = Environment.TickCount64 + 20000; heard.Count < 500 && Environment.TickCount64 < end; )
+        {
+            stream.Next(out float left, out _);
+            if (left != 0) // nothing is decoded yet
+                heard.Add(left);
+        }
+        stream.Close();
+        Assert.Equal(500, heard.Count);
+        Assert.All(heard.Zip(wanted), pair => Assert.Equal(pair.Second, pair.First, 0.001f));
+    }
+
+    [Theory]
     [InlineData(44100, 1)]
     [InlineData(44100, 2)]
     [InlineData(48000, 2)]
