@@ -14,7 +14,9 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
     protected bool _hideTrayOnItemSelection = true;
 
     protected readonly List<string> m_HiddenItems = [];
-    bool _goesIn;
+
+    /// <summary>The chosen thing was let go over the bowl, and goes in as soon as it has come.</summary>
+    protected bool GoesIn { get; private set; }
 
     protected override bool IsPartlyDone => m_SelectedIngredientObject != null;
 
@@ -52,7 +54,6 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
 
     public virtual void OnItemTouchTap(ItemContainer container)
     {
-        _goesIn = false;
         if (m_SelectedIngredientObject != null && m_SelectedIngredientObject.IngredientType == container.ItemID)
             return;
         Choose(container.ItemID);
@@ -63,22 +64,24 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
     /// <summary>Who lets it go over the bowl wants it in there.</summary>
     public virtual void OnItemTouchDrop(ItemContainer container)
     {
-        bool isInBowl = m_Bowl?.m_DraggingZone is { IsDestroyed: false } zone && DropZones.IsIn(zone.Bounds, container.Transform.Position);
+        bool isInBowl = IsOverBowl(container);
         if (m_SelectedIngredientObject is { IsDestroyed: false } waiting && waiting.IngredientType == container.ItemID)
         {
             if (isInBowl)
                 waiting.Carrying.TryGoIn();
             return;
         }
-        _goesIn = isInBowl;
-        Choose(container.ItemID);
+        Choose(container.ItemID, isInBowl);
         if (m_SelectedIngredientObject is not { IsDestroyed: false } chosen || chosen.IngredientType != container.ItemID)
             return;
         chosen.Transform.Position = container.Transform.Position.WithZ(chosen.Transform.Position.Z); // it goes on from the finger
         Moves.Appear((chosen.TouchableObject ?? (Component)chosen).Owner);
     }
 
-    protected void Choose(string? item)
+    protected bool IsOverBowl(ItemContainer container) =>
+        m_Bowl?.m_DraggingZone is { IsDestroyed: false } zone && DropZones.IsIn(zone.Bounds, container.Transform.Position);
+
+    protected void Choose(string? item, bool goesIn = false)
     {
         if (item is not { Length: > 0 } || IsTaken)
             return;
@@ -89,7 +92,9 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
         }
         if (m_RecipeStep!.RemoveUsedFromScrollData)
             m_HiddenItems.Add(item);
+        GoesIn = goesIn;
         GenerateIngredient(new RecipeIngredient(item, m_RecipeStep.IngredientQuantity, m_RecipeStep.IngredientType, false));
+        GoesIn &= m_SelectedIngredientObject.Live?.IngredientType == item;
     }
 
     protected virtual void UpdateHiddenScrollDataItems()
@@ -166,9 +171,9 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
         thing.IsActive = true;
         if (m_RecipeStep!.RemoveUsedFromScrollData)
             UpdateHiddenScrollDataItems();
-        if (_goesIn)
+        if (GoesIn)
             thing.Carrying.TryGoIn();
-        _goesIn = false;
+        GoesIn = false;
     }
 
     protected override void OnIngredientAnimationOver(IngredientObject thing)

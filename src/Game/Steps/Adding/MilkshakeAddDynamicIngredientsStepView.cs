@@ -1,6 +1,6 @@
 namespace Corvel.QZB;
 
-/// <summary>The tray stays open: while a scoop waits another flavour takes its place, while it falls the next one is chosen.</summary>
+/// <summary>The tray stays open: while a scoop waits another flavour takes its place, while it falls the next ones are chosen.</summary>
 public class MilkshakeAddDynamicIngredientsStepView<T> : AddDynamicIngredientsStepView<T>
     where T : MilkshakeAddDynamicIngredientsRecipeStep
 {
@@ -9,7 +9,9 @@ public class MilkshakeAddDynamicIngredientsStepView<T> : AddDynamicIngredientsSt
     public bool m_TrayItemsHandleMultipleTouch = true;
     int _flavoursLeftOut;
     bool _isUnderWay;
-    string? _next;
+
+    /// <summary>All that were let go over the jar meanwhile; of those that were only tapped the last one.</summary>
+    readonly List<(string Flavour, bool GoesIn)> _next = [];
 
     protected override void OnStepViewLoaded(Dictionary<string, object?>? parameters)
     {
@@ -39,7 +41,7 @@ public class MilkshakeAddDynamicIngredientsStepView<T> : AddDynamicIngredientsSt
 
     public override void OnItemTouchTap(ItemContainer container)
     {
-        if (IsKeptForLater(container))
+        if (IsKeptForLater(container, false))
             return;
         SwapIceCream(container);
         base.OnItemTouchTap(container);
@@ -47,17 +49,19 @@ public class MilkshakeAddDynamicIngredientsStepView<T> : AddDynamicIngredientsSt
 
     public override void OnItemTouchDrop(ItemContainer container)
     {
-        if (IsKeptForLater(container))
+        if (IsKeptForLater(container, IsOverBowl(container)))
             return;
         SwapIceCream(container);
         base.OnItemTouchDrop(container);
     }
 
-    bool IsKeptForLater(ItemContainer container)
+    bool IsKeptForLater(ItemContainer container, bool goesIn)
     {
-        if (_isUnderWay)
-            _next = container.ItemID;
-        return _isUnderWay;
+        if (!_isUnderWay && !GoesIn || container.ItemID is not { } flavour)
+            return false;
+        _next.RemoveAll(next => !next.GoesIn || next.Flavour == flavour);
+        _next.Add((flavour, goesIn));
+        return true;
     }
 
     protected void SwapIceCream(ItemContainer container)
@@ -83,10 +87,12 @@ public class MilkshakeAddDynamicIngredientsStepView<T> : AddDynamicIngredientsSt
             m_HiddenItems.AddRange(inJar);
             base.UpdateHiddenScrollDataItems();
         }
-        string? next = _next;
-        _next = null;
-        if (next is not null && !m_HiddenItems.Contains(next))
-            Choose(next);
+        _next.RemoveAll(next => m_HiddenItems.Contains(next.Flavour));
+        if (_next.Count == 0)
+            return;
+        var (flavour, goesIn) = _next[0];
+        _next.RemoveAt(0);
+        Choose(flavour, goesIn);
     }
 
     /// <summary>A scoop that only waits may still be swapped: its flavour stays in the tray.</summary>
