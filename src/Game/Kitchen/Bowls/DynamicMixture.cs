@@ -68,6 +68,7 @@ public class DynamicMixture : BowlContent, IPouring
     public float m_StartPouringRatio;
     protected bool m_IsContentPouringOut;
     protected ePouringState m_PouringState;
+    bool _isAwaitedAnew;
     float? _landing;
     float _untilLanding;
     protected List<Segment> m_UniqueSegmentsOnRef = [];
@@ -292,6 +293,7 @@ public class DynamicMixture : BowlContent, IPouring
 
     public virtual void EnablePouring(bool enabled)
     {
+        _isAwaitedAnew = enabled && m_PouringState == ePouringState.POURING_OUT; // the next step has come while it still turns back
         if (m_PouringTilt != null)
         {
             m_PouringTilt.IsActive = enabled;
@@ -361,8 +363,9 @@ public class DynamicMixture : BowlContent, IPouring
         else if (m_PouringState == ePouringState.POURING_OUT && OutClip is not { IsPlaying: true })
         {
             m_PouringState = ePouringState.IDLE;
-            if (IsPouredOut && m_PouringTilt != null)
-                m_PouringTilt.IsActive = false;
+            if (IsPouredOut && !_isAwaitedAnew)
+                m_PouringTilt.Live?.IsActive = false;
+            _isAwaitedAnew = false;
         }
     }
 

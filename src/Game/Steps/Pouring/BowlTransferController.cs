@@ -145,6 +145,8 @@ public class BowlTransferController : SubjectObserver, ICarriable
         m_Transfered = false;
         if (MixtureController is { } mixture)
         {
+            if (mixture.CurrentMixtureRatio <= 0 && m_BowlContentCopy.Count > 0)
+                Bowl!.UpdateAverageTint(); // after going back twice the level lags behind what is in it
             m_LastMixtureRatio = m_StartMixtureRatio = MathF.Min(mixture.CurrentMixtureRatio, 1);
             if (IsTransferCompleted && destinationBowl != null)
                 TransferPercentage = 1 - m_MinimumMixtureRatio * m_StartMixtureRatio; // a share of what little there is

@@ -129,7 +129,15 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
         hand?.ShowWhile(IsHandAwaited, FindGap);
     }
 
-    Vector2? FindGap() => m_Canvas.Select(static canvas => canvas.Evaluation?.FindGap()).FirstOrDefault(static gap => gap is not null);
+    /// <summary>On the barest canvas; what is nearly covered needs no hand.</summary>
+    Vector2? FindGap()
+    {
+        CanvasEvaluation? barest = null;
+        foreach (var canvas in m_Canvas)
+            if (canvas.Evaluation is { IsCompleted: false } evaluation && !(evaluation.Percentage >= barest?.Percentage))
+                barest = evaluation;
+        return barest?.FindGap();
+    }
 
     protected virtual void SetCanvasEnabled(bool isEnabled)
     {
