@@ -10,6 +10,7 @@ public sealed partial class RecipeManager
     readonly Dictionary<RecipeStep, Dictionary<string, object>> _statesAtStepStart = [];
     readonly HashSet<RecipeAction> _updatesDone = [];
     RecipeItem? _lunch;
+    RecipeItem? _handedOn;
 
     Dictionary<string, RecipeItem>? ItemsOf(BakingEnums.eComponentTypes type) => m_PersistentItems.GetValueOrDefault(type);
 
@@ -181,8 +182,28 @@ public sealed partial class RecipeManager
         return false;
     }
 
+    /// <summary>A thing of a step's scene stays in sight until the next step goes on with it.</summary>
+    public void HandOn(RecipeItem made)
+    {
+        _handedOn = made;
+        made.Owner.MoveUnder(Owner);
+        made.m_ItemState = RecipeItem.eItemState.DISPLAYED;
+    }
+
+    /// <summary>Where it is seen. From now on its new look stands for it.</summary>
+    public Box? TakeOver()
+    {
+        if (_handedOn is not { IsDestroyed: false } made)
+            return null;
+        _handedOn = null;
+        var seen = DishPlace.SeenBounds(made.Owner);
+        Destroy(made.Owner);
+        return seen;
+    }
+
     void UnloadItems()
     {
+        TakeOver();
         foreach (var (_, items) in m_PersistentItems)
         foreach (var (_, item) in items)
             if (item != null)

@@ -410,10 +410,19 @@ public partial class RecipeStepView<T> : View
             base.StartClosingSequence();
     }
 
+    /// <summary>What the child has made out of things that only this scene knows.</summary>
+    protected virtual RecipeItem? Made => null;
+
     protected virtual void OnHideCompleted()
     {
         if (m_StepState == eStepState.GOING_TO_PREVIOUS)
             Reset();
+        else if (
+            m_StepState == eStepState.GOING_TO_NEXT
+            && Recipes.GetCurrentRecipeStep() is { TakesWhatWasMade: true }
+            && Made is { } made
+        )
+            Recipes.HandOn(made);
         OnViewClosed();
     }
 

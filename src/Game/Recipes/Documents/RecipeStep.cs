@@ -173,6 +173,9 @@ public class RecipeStep
     /// <summary>Before it the dish stays where it lies: the child goes elsewhere with what it took from it.</summary>
     public virtual bool TakesFromDish => false;
 
+    /// <summary>It goes on, in a look of its own, with what was made in the scene before.</summary>
+    public virtual bool TakesWhatWasMade => false;
+
     public bool IsUsingComponent(string componentName) => m_StepComponents.ContainsKey(componentName);
 
     public string RetrieveComponentIDByTag(string componentTag)
