@@ -60,7 +60,6 @@ public partial class RecipeStepView<T> : View
     protected bool m_IsPlayingConfetti;
     protected bool m_LoadApplianceOnViewOpened = true;
     protected bool m_PlayingOutroVOs;
-    protected float m_CurrentTimeRemainingToPlayVOPrompt;
     protected float m_Timer;
     protected string? m_FromView;
     protected readonly List<string> m_ItemsForTelemetry = [];
@@ -142,7 +141,6 @@ public partial class RecipeStepView<T> : View
 
     public override void StartOpeningSequence()
     {
-        PausePrompt();
         if (WaitingItem is { } waiting)
             if (SceneSetup?.m_WaitingPlace is { } aside)
                 RegisterRecipeItem(waiting, aside, false);
@@ -443,8 +441,6 @@ public partial class RecipeStepView<T> : View
         base.StartFocusLosingSequence();
         if (!BakingPausePanelController.IsInstanceNull)
             BakingPausePanelController.Instance.SetCovered(true);
-        if (m_NextButton != null)
-            m_NextButton.Get<BakingPulseNextButtonAnimation>()?.PausePrompt();
     }
 
     public override void OnFocusGain()
@@ -474,8 +470,7 @@ public partial class RecipeStepView<T> : View
         OnToolChosen(Parameters?.GetValueOrDefault("SelectedAppliance") as string);
         if (!fromGate && AudioManager.Instance is { IsPlayingMusic: false })
             BakingAudioManager.Instance.PlayBackgroundTheme(GameConstants.IN_GAME_BACKGROUND_MUSIC, true);
-        if (m_RecipeStep is { CurrentPromptKey.Length: > 0 })
-            ResumePrompt();
+        ResumePrompt();
     }
 
     protected override void OnFrame()
@@ -483,7 +478,7 @@ public partial class RecipeStepView<T> : View
         if (PauseManager.Instance.IsPaused)
             return;
         AskForTool();
-        CountDownPrompt();
+        Remind();
         _nextButtonEar?.Listen();
         if (m_IsPlayingConfetti && (m_Timer += Time.Delta) >= CONFETTI_DURATION && !m_PlayingOutroVOs)
             OnConfettiOver();

@@ -70,6 +70,21 @@ public sealed class SimpleStepsTests : IDisposable
     }
 
     [Fact]
+    public void Who_can_go_on_hears_of_the_arrow_after_a_long_rest_and_then_seldom()
+    {
+        UserPreferences.VoiceoversEnabledKey = "Voices";
+        UserPreferences.VoiceoversEnabled = true;
+        Assets.AddRoot(Path.Combine(PlayTests.content.Value, "Audio/VO/en"));
+        Assert.True(RecipeManager.Instance.LoadRecipe("Simple"));
+        game.Host.Play("wait view EMPTY within 15\nwait 1\nhold 300,300 for 5");
+        Assert.False(Hears("OneMore", 3.5f));
+        Assert.True(Hears("OneMore", 1));
+        game.Host.Play("wait 3\nhold 300,300 for 5");
+        Assert.False(Hears("OneMore", 15));
+        Assert.True(Hears("OneMore", 2));
+    }
+
+    [Fact]
     public void Home_asks_first()
     {
         Assert.True(RecipeManager.Instance.LoadRecipe("Simple"));
