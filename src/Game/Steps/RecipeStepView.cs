@@ -141,15 +141,21 @@ public partial class RecipeStepView<T> : View
 
     public override void StartOpeningSequence()
     {
-        if (WaitingItem is { } waiting)
-            if (SceneSetup?.m_WaitingPlace is { } aside)
-                RegisterRecipeItem(waiting, aside, false);
-            else
-                Log.Warning($"The set-up has no m_WaitingPlace for {waiting.ItemID}: it stays where it is.", Owner);
+        LayAsideWhatWaits();
         if (m_ItemPositionner == null)
             OnDisplayCompleted();
         else
             m_ItemPositionner.DisplayItems();
+    }
+
+    void LayAsideWhatWaits()
+    {
+        if (WaitingItem is not { } waiting)
+            return;
+        if (SceneSetup?.m_WaitingPlace is { } aside)
+            RegisterRecipeItem(waiting, aside, false);
+        else
+            Log.Warning($"The set-up has no m_WaitingPlace for {waiting.ItemID}: it stays where it is.", Owner);
     }
 
     /// <summary>The last picture melts into the first thing's new look.</summary>
@@ -190,19 +196,25 @@ public partial class RecipeStepView<T> : View
         if (_lack is null)
             OnApplianceSelection();
         else
-            PassBy(_lack);
+            PassByWithout(_lack);
         RecipeManager.Instance.PrepareNextStep();
         if (m_RecipeStep is { SaveItemsToDisk: true })
             RecipeManager.Instance.SaveItemsToDisk();
     }
 
     /// <summary>Nobody could play the step to its end. It is seen for a moment, so that the scenes do not flicker.</summary>
-    void PassBy(string lack)
+    void PassByWithout(string lack)
     {
         Log.Error($"The step {m_RecipeStep!.StepNickName} has no {lack}: it is passed by.", Owner);
         InstalledContent.Refuse();
-        m_RecipeStep.WasPassedBy = true;
-        After(TimeToPassBy, OnStepFinish);
+        After(TimeToPassBy, PassBy);
+    }
+
+    /// <summary>There is nothing to do for the child: the step goes on by itself, and the way back leads past it too.</summary>
+    protected void PassBy()
+    {
+        m_RecipeStep?.WasPassedBy = true;
+        OnStepFinish();
     }
 
     protected virtual void OnStepStarted()
