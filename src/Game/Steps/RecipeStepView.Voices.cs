@@ -92,7 +92,7 @@ public partial class RecipeStepView<T>
     /// <summary>Something that the child has taken waits for its hand, even if the next button is there.</summary>
     protected virtual bool IsAtWork => false;
 
-    bool CanGoOn => !IsAtWork && m_NextButton is { IsDestroyed: false, Owner.Active: true };
+    bool CanGoOn => !IsAtWork && _nextArrow is { IsShown: true };
 
     protected virtual bool IsWaitingForChild =>
         _toolQuestion == ToolQuestion.Asked || CurrentStateId == ViewStateId.Opened && m_StepState == eStepState.PLAYING;

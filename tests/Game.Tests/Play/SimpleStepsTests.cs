@@ -26,7 +26,18 @@ public sealed class SimpleStepsTests : IDisposable
         </recipe>
         """;
 
-    readonly CookingGame game = new(("XML/Recipes/Simple.xml", Recipe));
+    const string RecipeWithNothingToAdd = """
+        <recipe exitAction="HOME">
+          <Components><Component name="CupcakeBowl" prefabName="CupcakeBowl" type="BOWL"/></Components>
+          <steps>
+            <Empty/>
+            <AddIngredients><components><component name="CupcakeBowl"/></components></AddIngredients>
+            <Empty/>
+          </steps>
+        </recipe>
+        """;
+
+    readonly CookingGame game = new(("XML/Recipes/Simple.xml", Recipe), ("XML/Recipes/NothingToAdd.xml", RecipeWithNothingToAdd));
 
     public void Dispose() => game.Dispose();
 
@@ -54,6 +65,17 @@ public sealed class SimpleStepsTests : IDisposable
         ((WaitForAnimatorEventStepView)FlowManager.Instance.CurrentView).OnEvent();
         game.Host.Play("wait view PAYOFF within 15\nwait view START within 20");
         Assert.Null(RecipeManager.Instance.Recipe);
+    }
+
+    [Fact]
+    public void Back_leads_past_a_step_without_anything_to_do()
+    {
+        Assert.True(RecipeManager.Instance.LoadRecipe("NothingToAdd"));
+        game.Host.Play("wait view EMPTY within 15\nwait 1\ntouch Next/Button\nwait 5");
+        Assert.Equal(2, RecipeManager.Instance.GetCurrentRecipeStep()!.StepIndex);
+        Open("GO_TO_PAUSE_POPUP");
+        game.Host.Play("wait view PAUSE_POPUP\ntouch Back\nwait 5");
+        Assert.Equal(0, RecipeManager.Instance.GetCurrentRecipeStep()!.StepIndex);
     }
 
     [Fact]

@@ -60,10 +60,8 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
         if (RecipeManager.Instance.Recipe?.RecipeName == "Sandwich")
             ShowPromotion();
         base.OnViewOpened();
-        if (!_shouldSkipStep)
-            return;
-        m_RecipeStep!.WasPassedBy = true;
-        OnStepFinish();
+        if (_shouldSkipStep)
+            PassBy();
     }
 
     // ---- choosing ----
