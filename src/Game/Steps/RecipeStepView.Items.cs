@@ -72,6 +72,7 @@ public partial class RecipeStepView<T>
     )
     {
         var next = Recipes.GetNextRecipeStep();
+        bool liesHere = recipeItem.StaysBehind;
         recipeItem.StaysBehind = next is { TakesFromDish: true } && recipeItem is Dessert;
         recipeItem.SetupRecipeItem(
             displayPosition,
@@ -80,7 +81,7 @@ public partial class RecipeStepView<T>
             m_RecipeStep is { ComesAnew: true } || Recipes.GetPreviousRecipeStep()?.IsUsingComponent(recipeItem.m_ItemID) != true,
             next?.IsUsingComponent(recipeItem.m_ItemID) != true
                 && !(next is { TakesWhatWasMade: true } && ReferenceEquals(recipeItem, Made)),
-            shouldMove
+            shouldMove && !liesHere
         );
         m_ItemPositionner.Live?.RegisterItem(recipeItem);
     }
