@@ -27,14 +27,6 @@ public class SchoolYardContext : Context
     public static readonly Vector3 SECOND_LEVEL_SKY_POSITION = new(0, -612);
     static readonly Vector3 OutOfSight = new(-5000, 0);
 
-    static readonly Dictionary<string, Dictionary<string, (Vector3 Scale, Vector3 At)>> _lunchBoxFoodItemScale = new()
-    {
-        ["Lunchbox5"] = new[] { "Sandwich", "Kebabs", "Cupcake", "Pizza", "Burger", "Sushi" }
-            .ToDictionary(r => r, _ => (new Vector3(0.8f, 0.8f, 1), new Vector3(0, -55, -2)))
-            .Append(KeyValuePair.Create("Soup", (Vector3.One, new Vector3(0, 0, -2))))
-            .ToDictionary(),
-    };
-
     [NotAuthored]
     public LunchboxShape? m_LunchBoxShape;
 
@@ -168,15 +160,9 @@ public class SchoolYardContext : Context
         m_FoodConsumptionController.DisplayConsumptionItem(false);
         if (m_FoodConsumptionController.GetConsumptionItem() is not { } food)
             return;
-        if (FoodIn(shape, recipe) is { } fit)
-            (food.Transform.LocalScale, food.Transform.LocalPosition) = fit;
         if (m_LunchBoxShape.LunchboxAnimation?.Get<LunchboxAnimationEvents>() is { } events)
             events.m_ItemToDeactivateWhenClosed = food;
     }
-
-    /// <summary>Size and place of a dish, if a lunchbox does not show it as it was photographed.</summary>
-    public static (Vector3 Scale, Vector3 At)? FoodIn(string shape, string recipe) =>
-        _lunchBoxFoodItemScale.TryGetValue(shape, out var fits) && fits.TryGetValue(recipe, out var fit) ? fit : null;
 
     /// <summary>What carries the box along with her hand.</summary>
     public AlignWithTarget? Follower =>

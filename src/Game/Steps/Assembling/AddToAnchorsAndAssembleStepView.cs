@@ -57,8 +57,6 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
 
     public override void OnViewOpened()
     {
-        if (RecipeManager.Instance.Recipe?.RecipeName == "Sandwich")
-            ShowPromotion();
         base.OnViewOpened();
         if (!_shouldSkipStep)
             return;
