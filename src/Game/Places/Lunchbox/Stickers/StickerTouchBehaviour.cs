@@ -7,7 +7,7 @@ namespace Corvel.QZB;
 public class StickerTouchBehaviour : StickerTouch
 {
     /// <summary>So much of a sticker lies on the lid; the rest may hang over its edge, where it is cut off.</summary>
-    const float OnLid = 0.75f;
+    const float OnLid = 0.9f;
 
     [NotAuthored]
     public LunchboxManager? m_LunchboxManager;
