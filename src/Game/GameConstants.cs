@@ -17,6 +17,7 @@ public static class GameConstants
     public const string FLOW_CLOSE = "CLOSE";
     public const string MESSAGE_BOX_POPUP_KEY = "MESSAGE_BOX";
     public const string NO_MEMORY_KEY = "NoMemory_PopUp";
+    public const string LOCKED_FOLDER_KEY = "LUNCHBOX_REFUSED";
     public const string FROM_LAUNCH = "LAUNCH_ACTIVATED";
     public const string FULL_CYCLE_KEY = "FULL CYCLE";
     public const string GO_TO_GALLERY_POLAROID = "GO_TO_GALLERY_POLAROID";

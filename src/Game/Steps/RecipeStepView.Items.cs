@@ -55,7 +55,7 @@ public partial class RecipeStepView<T>
         if (m_TrayController == null)
             return;
         m_TrayController.OpenTray(true);
-        m_TrayController.InviteWhile(isMoreAwaited, () => m_NextButton is { Owner.Active: true });
+        m_TrayController.InviteWhile(isMoreAwaited, () => _nextArrow is { IsShown: true });
     }
 
     protected virtual void OnTrayOpened() { }

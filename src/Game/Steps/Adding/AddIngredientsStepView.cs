@@ -397,6 +397,6 @@ public class AddIngredientsStepView : AddIngredientsStepView<AddIngredientsRecip
     {
         base.OnStepStarted();
         if (m_IngredientObjects.Count == 0)
-            OnStepFinish(); // the step before has brought nothing
+            PassBy(); // the step before has brought nothing
     }
 }

@@ -75,7 +75,7 @@ public class AssemblingStepView<T> : RecipeStepView<T>
         if (m_AssembleControllers.Count > 0)
             return;
         Log.Error($"The dish has no part of the kind \"{m_RecipeStep!.AssemblingType}\".", Owner);
-        OnStepFinish();
+        PassBy();
     }
 
     public override void OnNotify(ISubject subject, object? argument)

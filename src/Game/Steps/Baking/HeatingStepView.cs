@@ -56,7 +56,7 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T>
         if (m_SelectedAppliance != null)
             return;
         Log.Error($"{Name} has nothing to heat with.", Owner);
-        OnStepFinish();
+        PassBy();
     }
 
     protected override void ReplaceAppliance(ApplianceTool? appliance)

@@ -216,10 +216,7 @@ public class LunchBoxFoodTransferStepView<T> : RecipeStepView<T>
         m_TransferItem!.Owner.MoveUnder(m_OriginalTransferParent);
         if (Box?.QZLunchBoxTextures is { } pictures)
             pictures.m_ScalingParent = m_OldMaskScalingTransform;
-        if (GenericFunctions.GetAvailableFreeSpace() > 1)
-            OnStepFinish();
-        else
-            GenericFunctions.ShowMessageBox("NoMemory_PopUp", "");
+        OnStepFinish();
     }
 }
 

@@ -8,7 +8,7 @@ public class GiftHint : Component
     const float GoesIn = 0.3f;
     const float Hidden = 0.2f;
     const float Highest = 290; // whole in the picture
-    const float Lowest = -180; // above the arrow that leads on
+    const float Lowest = -172; // above the arrow that leads on
 
     [Authored]
     CorvelSprite? _card;
