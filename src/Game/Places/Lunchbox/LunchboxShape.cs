@@ -244,12 +244,6 @@ public class LunchboxShape : SubjectObserver
         item.HandOver();
     }
 
-    public void ApplySurfaceAndGlitterTexturesFromGalleryIndex(int index) =>
-        ApplySurfaceAndGlitterTextures(index < 0 ? null : GalleryItemManager.Instance.GetGalleryItem(index));
-
-    public void ApplyLastSurfaceAndGlitterTextures() =>
-        ApplySurfaceAndGlitterTexturesFromGalleryIndex(GalleryItemManager.Instance.GalleryItems.Count - 1);
-
     public void EnableAndScaleTextures(QZLunchbox.eMaskType place, bool enable)
     {
         if (m_QZLunchBoxTextures == null)

@@ -102,7 +102,11 @@ public class LunchCompany : Component, IObserver, IChecked
         {
             var finger = (Vector2)camera.ScreenToWorld((Vector3)Engine.Inputs.GetFinger(i).Position);
             foreach (var friend in _friends)
-                if (friend.Get<Collider>() is { } body && Vector2.Distance(finger, (Vector2)body.Bounds.Center) is var distance && distance < least)
+                if (
+                    friend.Get<Collider>() is { } body
+                    && Vector2.Distance(finger, (Vector2)body.Bounds.Center) is var distance
+                    && distance < least
+                )
                     (nearest, least) = (friend, distance);
         }
         return nearest;

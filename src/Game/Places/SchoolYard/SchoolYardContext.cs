@@ -15,10 +15,9 @@ public class eSchoolYardStateId : TypeSafeEnum
 /// <summary>A day in the school yard: morning at the launch, lunch after a recipe.</summary>
 public class SchoolYardContext : Context
 {
-    public const string LUNCH_BOX_PATH = "Prefabs/LunchboxCustomization/LunchboxShapes/";
+    public const string LUNCH_BOX_PATH = ShapeLayer.ShapesPath;
     public const string SMALL_LUNCH_BOX_PATH = "Prefabs/SchoolRoom/";
     public const string GoToMainMenuAction = GameConstants.GO_TO_MAIN_MENU_ACTION;
-    const string DefaultShape = "Lunchbox1";
     const string DefaultFood = "Soup";
 
     public static readonly Vector3 LUNCH_BOX_STARTING_POSITION = new(-2000, 0, -15);
@@ -123,17 +122,11 @@ public class SchoolYardContext : Context
     /// <summary>Builds the lunchbox that the child packed, small for the hand and large for eating.</summary>
     public void CreateLunchBox()
     {
-        string shape = RecipeManager.Instance.m_LunchBoxID is { Length: > 0 } id ? id : DefaultShape;
         var view = Owner.GetInParents<View>(true) ?? FlowManager.Instance.CurrentView;
-        var big = (Assets.ByPath<SceneObject>(LUNCH_BOX_PATH + shape) ?? Assets.ByPath<SceneObject>(LUNCH_BOX_PATH + DefaultShape))
-            is { } template
-            ? Copy(template)
-            : null;
+        var big = LunchboxBuilder.Template(LUNCH_BOX_PATH, RecipeManager.Instance.m_LunchBoxID) is { } template ? Copy(template) : null;
+        var packed = GalleryItemManager.Instance.Packed;
         if (view != null)
-            m_SmallQZLunchbox =
-                RecipeManager.m_GalleryItemIndex < 0
-                    ? LunchboxBuilder.LoadLastLunchboxCreated(SMALL_LUNCH_BOX_PATH, view.Transform)
-                    : LunchboxBuilder.LoadLunchboxByIndex(SMALL_LUNCH_BOX_PATH, view.Transform, RecipeManager.m_GalleryItemIndex);
+            m_SmallQZLunchbox = LunchboxBuilder.LoadLunchbox(SMALL_LUNCH_BOX_PATH, view.Transform, packed);
         if (m_SmallQZLunchbox != null && _lunchboxAnchor != null)
         {
             m_SmallQZLunchbox.Owner.MoveUnder(_lunchboxAnchor.Owner);
@@ -147,10 +140,7 @@ public class SchoolYardContext : Context
         if (view != null)
             big!.MoveUnder(view.Owner);
         (big!.Transform.LocalScale, big.Transform.Position) = (LUNCH_BOX_SHAPE_BENCH_SCALE, OutOfSight);
-        if (RecipeManager.m_GalleryItemIndex < 0)
-            m_LunchBoxShape.ApplyLastSurfaceAndGlitterTextures();
-        else
-            m_LunchBoxShape.ApplySurfaceAndGlitterTexturesFromGalleryIndex(RecipeManager.m_GalleryItemIndex);
+        m_LunchBoxShape.ApplySurfaceAndGlitterTextures(packed);
         m_LunchBoxShape.ResetAnimation();
         StartRoutine(WaitForAnimationFix());
         if (m_FoodConsumptionController == null)
