@@ -189,6 +189,8 @@ public partial class RecipeStepView<T> : View
             _telemetryStepStartTimeStamp = Time.Now;
         }
         base.OnViewOpened();
+        if (m_RecipeStep is { ShowsPromotion: true })
+            ShowPromotion();
         Hand.BeginStep();
         if (m_RecipeStep is { ResetCanSkipValue: true })
             SaveManager.Instance.Save(NextButtonSaveKey, false);

@@ -61,6 +61,7 @@ public class RecipeStep
     public const string ResetCanSkipValueTag = "resetCanSkipValue";
     public const string NextButtonSaveKey = "NextButtonPressed";
     const string ComesAnewAttribute = "comesAnew";
+    const string ShowsPromotionAttribute = "showsPromotion";
     const float DelayBetweenVoices = 0.1f;
 
     readonly string m_StepName;
@@ -169,6 +170,9 @@ public class RecipeStep
 
     /// <summary>Its things look quite different from before, so the old look melts into the new one instead of gliding to its place.</summary>
     public bool ComesAnew { get; private set; }
+
+    /// <summary>A moment of rest, in which news may be shown.</summary>
+    public bool ShowsPromotion { get; private set; }
 
     /// <summary>Before it the dish stays where it lies: the child goes elsewhere with what it took from it.</summary>
     public virtual bool TakesFromDish => false;
@@ -308,6 +312,7 @@ public class RecipeStep
         m_RemoveUsedItemsFromScrollData = element.Flag(ATTRIBUTE_REMOVE_USED_ITEMS_FROM_SCROLL_DATA, false);
         m_CanShowMoreApps = element.Flag(SHOW_MORE_APPS_ATTRIBUTE, true);
         ComesAnew = element.Flag(ComesAnewAttribute, false);
+        ShowsPromotion = element.Flag(ShowsPromotionAttribute, false);
         _canSkip = element.LooseFlag(CanSkipTag);
         _resetCanSkipValue = element.LooseFlag(ResetCanSkipValueTag);
 
