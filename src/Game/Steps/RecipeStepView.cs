@@ -117,9 +117,9 @@ public partial class RecipeStepView<T> : View
         m_RecipeStep = (T?)step;
         if (parameters.GetValueOrDefault(StepNavigation.Key) as string == StepNavigation.Previous)
         {
+            Reset();
             if (m_RecipeStep is not null)
                 Recipes.RestoreItems(m_RecipeStep);
-            Reset();
         }
         LoadStep();
         if (m_RecipeStep is not null)
