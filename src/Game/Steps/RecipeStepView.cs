@@ -161,7 +161,7 @@ public partial class RecipeStepView<T> : View
     void TakePlaceOfEarlierThings()
     {
         Begin();
-        m_ItemPositionner.Live?.LayFirstItem(SceneSetup?.m_FirstPlace);
+        m_ItemPositionner.Live?.LayFirstItem();
     }
 
     protected virtual void OnItemDisplayStarted() => Begin();

@@ -123,13 +123,13 @@ public class StepItemPositionner : SubjectObserver, IPausable
     }
 
     /// <summary>Before anything slides, the first thing lies there already.</summary>
-    public void LayFirstItem(Transform? place)
+    public void LayFirstItem()
     {
         if (_registeredItems.Count == 0 || _registeredItems[0] is not { IsDestroyed: false } item)
             return;
         item.Owner.Active = true;
-        item.Transform.Position = place?.Position ?? item.m_DisplayPosition;
-        item.Transform.LocalScale = place?.LocalScale ?? item.m_DisplayScale;
+        item.Transform.Position = item.m_DisplayPosition;
+        item.Transform.LocalScale = item.m_DisplayScale;
     }
 
     public void DisplayItems()

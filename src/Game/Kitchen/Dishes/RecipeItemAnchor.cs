@@ -21,6 +21,9 @@ public class RecipeItemAnchor : Component
     public object? Item => m_Item;
     public SceneObject? Placed => ObjectOf(m_Item);
 
+    /// <summary>Where a thing lies at last.</summary>
+    public Vector3 RestingPlace => Get<AssembleController>()?.AssembledAnchor?.Transform.Position ?? Transform.Position;
+
     public virtual void SetItem(string itemId, object item)
     {
         RemoveItem();

@@ -102,27 +102,11 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
     /// <summary>Dropped onto the dish, it is on.</summary>
     protected override bool CheckAndSetOverAnchor(ItemContainer container)
     {
-        var at = container.Transform.Position;
-        if (FindPlaceNear(at) is not { } place)
+        if (FindPlaceNear(container.Transform.Position) is not { } place || place.Get<SnapToAnchorAssembleController>() is not { } part)
             return base.CheckAndSetOverAnchor(container);
         LoadAndPlaceItem(container, place);
-        place.Land(container.Owner, place.Get<SnapToAnchorAssembleController>()!.PushHome);
+        place.Land(container.Owner, part.PushHome);
         return true;
-    }
-
-    /// <summary>While one is free, nothing is taken out of another.</summary>
-    RecipeItemAnchor? FindPlaceNear(Vector3 at)
-    {
-        float reach = ReachAt(at);
-        return m_Anchors
-            .Where(place =>
-                place.Live?.Get<SnapToAnchorAssembleController>() != null
-                && place.Get<BoxShape>() is { } shape
-                && DropZones.Distance(shape.Bounds, at) <= reach
-            )
-            .OrderBy(static place => !place.IsAvailable)
-            .ThenBy(place => Vector2.Distance(place.Get<AssembleController>()!.AssembledAnchor?.Transform.Position ?? at, at))
-            .FirstOrDefault();
     }
 
     /// <summary>Who taps on a part that is still coming has pushed it.</summary>
