@@ -8,9 +8,6 @@ namespace Corvel.QZB
         /// <summary>Here stands, small, what was made before and is not needed now.</summary>
         public Transform? m_WaitingPlace;
 
-        /// <summary>Here lies first what takes the place of the step before's things; without it, where it belongs.</summary>
-        public Transform? m_FirstPlace;
-
         protected override void OnEnabled() => EnableBackground(true);
 
         protected override void OnDisabled() => EnableBackground(false);

@@ -123,13 +123,13 @@ public class StepItemPositionner : SubjectObserver, IPausable
     }
 
     /// <summary>Before anything slides, the first thing lies there already.</summary>
-    public void LayFirstItem(Transform? place)
+    public void LayFirstItem()
     {
         if (_registeredItems.Count == 0 || _registeredItems[0] is not { IsDestroyed: false } item)
             return;
         item.Owner.Active = true;
-        item.Transform.Position = place?.Position ?? item.m_DisplayPosition;
-        item.Transform.LocalScale = place?.LocalScale ?? item.m_DisplayScale;
+        item.Transform.Position = item.m_DisplayPosition;
+        item.Transform.LocalScale = item.m_DisplayScale;
     }
 
     public void DisplayItems()
@@ -327,7 +327,7 @@ public class StepItemPositionner : SubjectObserver, IPausable
         _slides.Add(
             new Slide(item, Tweens.Move(at, target, seconds).Ease(Ease.InQuad).With(item).Done(() => OnHideItemCompleted(item)), null)
         );
-        if (item.m_ItemState != RecipeItem.eItemState.HIDDEN)
+        if (item.m_ItemState != RecipeItem.eItemState.HIDDEN && target != at.Position)
             PlayOnce(m_ItemDisappearSFX, m_ItemDisappearSFXDelay);
         if (item.m_Shadow != null)
         {

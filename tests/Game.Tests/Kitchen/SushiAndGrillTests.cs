@@ -83,7 +83,7 @@ public sealed class SushiAndGrillTests : IDisposable
         var left = new List<int>();
         manager.OnItemListUpdated += left.Add;
         kitchen.Host.Frame();
-        manager.MovePiecesToManager(slices);
+        manager.MovePiecesToManager(Array.ConvertAll(slices, static slice => slice.Transform));
         manager.Initialize();
         manager.SetAnchorTarget(plate);
         foreach (var carrier in carriers)

@@ -69,6 +69,18 @@ public sealed class CarryingTests : IDisposable
     Vector3 FarAway => Beside(DropZones.Reach * 1.2f, float.PositiveInfinity);
     Vector3 Near => Beside(DropZones.Reach * 0.2f, DropZones.Reach * 0.8f);
 
+    [Fact]
+    public void A_piece_lies_where_it_is_let_go_and_a_tap_sends_it_to_the_next_free_place()
+    {
+        Open("Cookie", 10, "DRAG_TO_ANCHOR", "Carrier1");
+        game.Host.Play("drag Carrier1 to Place2\nwait 1\ntouch Carrier2\nwait 1");
+        Assert.Equal(("Place2", "Place1"), (PlaceOf("Carrier1"), PlaceOf("Carrier2")));
+        game.Host.Play("drag Carrier3 to Place1\nwait 1"); // taken
+        Assert.Equal("Place3", PlaceOf("Carrier3"));
+
+        static string PlaceOf(string carrier) => SceneObject.Find(carrier)!.Parent!.Name;
+    }
+
     [Theory]
     [InlineData("Cupcake", 0, "ADD_INGREDIENTS", "Flour")]
     [InlineData("Cupcake", 4, "BOWL_TRANSFER", "TransferCupcakePot")]

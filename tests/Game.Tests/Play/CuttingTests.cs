@@ -1,6 +1,7 @@
 using Corvel.Flow;
 using Corvel.QZB;
 using Corvel.Sprites;
+using Corvel.UI.Scrollers;
 
 namespace Corvel.Game.Tests.Play;
 
@@ -50,7 +51,7 @@ public sealed class CuttingTests : IDisposable
     public void Only_what_is_cut_through_falls_into_the_pot_and_leaves_it_when_the_child_goes_back()
     {
         var step = Open(
-            """removeUsedItemsFromScrollData="true" minNumberOfIngredientToAdd="1" maxNumberOfIngredientToAdd="3" """,
+            """removeUsedItemsFromScrollData="true" minNumberOfIngredientToAdd="1" maxNumberOfIngredientToAdd="2" """,
             Pot + Knives
         );
         var pot = (Bowl)RecipeManager.Instance.BowlsInRecipe!["SoupPot"];
@@ -82,12 +83,15 @@ public sealed class CuttingTests : IDisposable
             touch ItemContainer0
             wait 1
             {CutThrough}
-            wait view EMPTY within 20
+            wait 2
+            wait object Next/Button within 15
             wait 1
             """
         );
-        Assert.Equal(["Potato", "Tomato", "Carrot"], step.AddedIngredients.Keys); // what was cut is missing in the tray
-        Assert.Equal(["Carrot", "Potato", "Tomato"], pot.CurrentIngredientsInBowl.Keys.Order());
+        Assert.Equal(["Potato", "Carrot"], step.AddedIngredients.Keys); // the pot was full: the tomato has made room
+        Assert.Equal(["Carrot", "Potato"], pot.CurrentIngredientsInBowl.Keys.Order());
+        Assert.DoesNotContain("Tomato", RecipeManager.Instance.CurrentRecipeIngredients.Keys);
+        game.Host.Play("touch Next/Button\nwait view EMPTY within 20\nwait 1");
         Assert.True(FlowManager.Instance.TriggerAction("GO_TO_PAUSE_POPUP"));
         game.Host.Play("wait view PAUSE_POPUP\ntouch Back\nwait view DYNAMIC_INGREDIENT_CUTTING within 15");
         Assert.Empty(pot.CurrentIngredientsInBowl);
@@ -107,6 +111,33 @@ public sealed class CuttingTests : IDisposable
         var food = SceneObject.FindFirst<SlicingSequence>()!;
         Assert.Equal(cuts, food.CurrentSliceSection != food.m_SliceSections[0]);
         game.Host.Until(() => SceneObject.Find("HintArrow(Clone)") is { ActiveInScene: true }, 1);
+    }
+
+    [Theory]
+    [InlineData("Burger", 0)]
+    [InlineData("Kebabs", 0)]
+    [InlineData("Pizza", 6)]
+    [InlineData("Sandwich", 6)]
+    [InlineData("Soup", 0)]
+    [InlineData("Sushi", 5)]
+    [InlineData("Sushi", 6)]
+    [InlineData("Sushi", 7)]
+    public void The_knife_waits_beside_the_food_and_whole_in_the_picture(string recipe, int step)
+    {
+        game = new();
+        Assert.True(RecipeManager.Instance.LoadRecipe(recipe, step));
+        game.Host.Play("wait object ItemContainer0 within 20\nwait 2");
+        var view = SceneObject.FindFirst<IBakingTrayListener>()!;
+        foreach (var food in SceneObject.FindAll<ItemContainer>())
+        {
+            view.OnItemTouchTap(food);
+            game.Host.Seconds(0.8f);
+            var cut = SceneObject.FindAll<SliceSection>().Single(static cut => cut.IsKnifeAwaited);
+            var knife = DishPlace.SeenBounds(SceneObject.FindFirst<CuttingTool>()!.Owner)!.Value;
+            Assert.True(knife.Min.X > -512 && knife.Max.Y < 384, $"{food.ItemID} {knife}");
+            var cutOff = (cut.m_SlicePiece?.Get<Renderer>() ?? cut.m_OverlayLayer!).Bounds;
+            Assert.True(knife.Max.X < cutOff.Min.X || knife.Min.Y > cutOff.Max.Y, $"{food.ItemID} {knife} {cutOff}");
+        }
     }
 
     [Fact]

@@ -2,30 +2,21 @@ using Corvel.QZB.Desserts.Cookie;
 
 namespace Corvel;
 
-public class DessertDisplay : PlateDisplay<DessertDisplayItem>, IDragToAnchorDisplay
+public class DessertDisplay : PlateDisplay<DessertDisplayItem>
 {
     [Authored]
     DessertDisplayItem[] _orderedAnchors = [];
     protected override DessertDisplayItem[] Places => _orderedAnchors;
 
-    public List<FlatBox> Colliders => [.. _orderedAnchors.Select(p => p.TargetCollider).OfType<FlatBox>()];
-
-    public void ShowHints()
+    public override void ShowHints()
     {
         DrawPlaces();
-        foreach (var place in _orderedAnchors)
-            place.ShowHint();
+        base.ShowHints();
     }
 
-    public void HideHints()
+    public override void HideHint(Transform hintTransform)
     {
-        foreach (var place in _orderedAnchors)
-            place.HideHint();
-    }
-
-    public void HideHint(Transform hintTransform)
-    {
-        hintTransform.Owner.Get<DessertDisplayItem>()?.HideHint();
+        base.HideHint(hintTransform);
         DrawPlaces();
     }
 

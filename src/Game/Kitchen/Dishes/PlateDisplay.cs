@@ -1,7 +1,7 @@
 namespace Corvel;
 
-/// <summary>Places that are filled one after the other.</summary>
-public abstract class PlateDisplay<T> : Component
+/// <summary>Places that are filled in any order, or one after the other.</summary>
+public abstract class PlateDisplay<T> : Component, IDragToAnchorDisplay
     where T : PlatePlace
 {
     int _currentDisplayIndex;
@@ -9,13 +9,13 @@ public abstract class PlateDisplay<T> : Component
     protected abstract T[] Places { get; }
     T? Current => _currentDisplayIndex < Places.Length ? Places[_currentDisplayIndex] : null;
     public FlatBox? ActiveCollider => Current?.TargetCollider;
+    public List<FlatBox> Colliders => [.. Places.Select(static place => place.TargetCollider).OfType<FlatBox>()];
 
     public void StartHintDisplay()
     {
         Current?.HideHint();
         _currentDisplayIndex = 0;
         Current?.ShowHint();
-        OnPlacesChanged(false);
     }
 
     public void UpdateHintDisplay()
@@ -23,8 +23,19 @@ public abstract class PlateDisplay<T> : Component
         Current?.HideHint();
         _currentDisplayIndex++;
         Current?.ShowHint();
-        OnPlacesChanged(Current is null);
     }
 
-    protected virtual void OnPlacesChanged(bool areAllTaken) { }
+    public virtual void ShowHints()
+    {
+        foreach (var place in Places)
+            place.ShowHint();
+    }
+
+    public virtual void HideHints()
+    {
+        foreach (var place in Places)
+            place.HideHint();
+    }
+
+    public virtual void HideHint(Transform hintTransform) => hintTransform.Owner.Get<T>()?.HideHint();
 }

@@ -2,7 +2,7 @@ using Corvel.QZB;
 
 namespace Corvel;
 
-/// <summary>One place; an outline shows where it is.</summary>
+/// <summary>One place; an outline shows where it is. Takes nothing while that is hidden.</summary>
 public abstract class PlatePlace : Component
 {
     const float FadeTime = 0.2f;
@@ -42,7 +42,15 @@ public abstract class PlatePlace : Component
             Tweens.Value(1f, 0f, FadeTime, alpha => outline.Alpha = alpha, outline.Owner).Done(() => outline.Owner.Active = false);
     }
 
-    public virtual void ShowHint() => Outline(true);
+    public void ShowHint()
+    {
+        Outline(true);
+        _collider.Live?.Enabled = true;
+    }
 
-    public virtual void HideHint() => Outline(false);
+    public void HideHint()
+    {
+        Outline(false);
+        _collider.Live?.Enabled = false;
+    }
 }

@@ -19,7 +19,13 @@ public class RecipeItemAnchor : Component
     /// <summary>Is known also when the thing has gone.</summary>
     public string ItemId { get; private set; } = "";
     public object? Item => m_Item;
+
+    /// <summary>What has been put in leaves a trace: nothing else can take its place.</summary>
+    public virtual bool IsForGood => false;
     public SceneObject? Placed => ObjectOf(m_Item);
+
+    /// <summary>Where a thing lies at last.</summary>
+    public Vector3 RestingPlace => Get<AssembleController>()?.AssembledAnchor?.Transform.Position ?? Transform.Position;
 
     public virtual void SetItem(string itemId, object item)
     {

@@ -11,9 +11,18 @@ public class SushiDisplay : PlateDisplay<SushiDisplayItem>
     [Authored]
     CorvelSprite? _plate;
 
-    public Renderer? Plate => _plate == null ? null : _plate.Get<Renderer>();
     protected override SushiDisplayItem[] Places => _sushiOrderedAnchors;
 
+    public override void ShowHints()
+    {
+        base.ShowHints();
+        _plate.Live?.CurrentSprite = Numbered;
+    }
+
     /// <summary>Whoever eats from it later has no use for numbers.</summary>
-    protected override void OnPlacesChanged(bool areAllTaken) => _plate.Live?.CurrentSprite = areAllTaken ? Plain : Numbered;
+    public override void HideHints()
+    {
+        base.HideHints();
+        _plate.Live?.CurrentSprite = Plain;
+    }
 }

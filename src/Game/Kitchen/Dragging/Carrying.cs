@@ -22,8 +22,8 @@ public sealed class Carrying(ICarriable thing)
     /// <summary>It rests at a place of the scene, wherever it was taken.</summary>
     public bool HasFixedHome { get; init; }
 
-    /// <summary>What the child means: where it lets go, or which of several goals it touches.</summary>
-    public Vector3 Aim { get; private set; }
+    /// <summary>What the child means: where it lets go, or which of several goals it touches; nothing where it taps the thing itself.</summary>
+    public Vector3? Aim { get; private set; }
 
     /// <summary>The touches of the part that can be held.</summary>
     public void Hear(object? touch, bool isTapped)
@@ -74,7 +74,7 @@ public sealed class Carrying(ICarriable thing)
         float distance = thing.DistanceToGoal(thing.Part.Position);
         if (distance <= DropZones.Reach || isTapped && float.IsFinite(distance))
         {
-            GoIn(thing.Part.Position);
+            GoIn(isTapped ? null : thing.Part.Position);
             return;
         }
         IsHeld = false;
@@ -97,11 +97,11 @@ public sealed class Carrying(ICarriable thing)
         if (IsHeld || !thing.TryFindWay(out _, out _))
             return false;
         thing.OnValidTouchBegan();
-        GoIn(goal ?? thing.Part.Position);
+        GoIn(goal);
         return true;
     }
 
-    void GoIn(Vector3 aim)
+    void GoIn(Vector3? aim)
     {
         (IsHeld, Aim) = (false, aim);
         thing.OnDraggedInsideZone();

@@ -26,9 +26,9 @@ public class DraggableItem : Subject, ITouchable, ICarriable
     public TouchPriority m_TouchPriority = TouchPriority.Interface6;
     public List<FlatBox> m_TargetZones = [];
 
-    /// <summary>What is let go anywhere on it finds the zone by itself.</summary>
+    /// <summary>What is let go anywhere on it finds a free zone by itself.</summary>
     [NotAuthored]
-    public Renderer? Plate;
+    public RecipeItem? Dish;
     public List<FlatBox> m_IncorrectTargetZone = [];
     public bool m_AllowDragging = true;
     protected TouchableComponent? m_TouchableComponent;
@@ -69,45 +69,33 @@ public class DraggableItem : Subject, ITouchable, ICarriable
         m_TouchableComponent = null;
     }
 
-    /// <summary>The nearest that is free.</summary>
-    static FlatBox? ZoneAt(List<FlatBox>? zones, Vector3 at, bool isInside = true)
-    {
-        FlatBox? nearest = null;
-        float least = float.PositiveInfinity;
-        foreach (var zone in zones ?? [])
-        {
-            if (zone is not { IsDestroyed: false, IsActiveAndEnabled: true } || isInside && !zone.Contains(at))
-                continue;
-            float distance = ((Vector2)(zone.Bounds.Center - at)).Length;
-            if (distance >= least)
-                continue;
-            nearest = zone;
-            least = distance;
-        }
-        return nearest;
-    }
+    static FlatBox? FreeZone(List<FlatBox> zones, Vector3? drop) =>
+        FreePlaces.Choose(zones, drop, static zone => zone is { IsDestroyed: false, IsActiveAndEnabled: true } ? zone.Bounds.Center : null);
+
+    static FlatBox? ZoneUnder(List<FlatBox> zones, Vector3 at) =>
+        FreeZone(zones, at) is { } nearest && nearest.Contains(at) ? nearest : null;
 
     public FlatBox? GetInsideZoneCollider() =>
-        _isGoingIn ? ZoneAt(m_TargetZones, Carrying.Aim, false) : ZoneAt(m_TargetZones, Transform.Position);
+        _isGoingIn ? FreeZone(m_TargetZones, Carrying.Aim) : ZoneUnder(m_TargetZones, Transform.Position);
 
     public float DistanceToGoal(Vector3 at)
     {
-        if (ZoneAt(m_TargetZones, at, false) is not { } nearest)
+        if (FreeZone(m_TargetZones, at) is not { } nearest)
             return float.PositiveInfinity;
-        bool isOnPlate = Plate is { IsDestroyed: false, Bounds: var plate } && DropZones.IsIn(plate, at);
-        return isOnPlate ? 0 : DropZones.Distance(nearest.Bounds, at);
+        bool isOnDish = Dish is { IsDestroyed: false } dish && IdleTouches.IsOn(dish, at);
+        return isOnDish ? 0 : DropZones.Distance(nearest.Bounds, at);
     }
 
     public bool TryFindWay(out Vector3 from, out Vector3 to)
     {
         var area = Get<Collider>();
         from = area is null ? Transform.Position : area.Bounds.Center; // its place may be its foot
-        var zone = ZoneAt(m_TargetZones, from, false);
+        var zone = FreeZone(m_TargetZones, null);
         to = zone is null ? default : zone.Bounds.Center;
         return zone is not null && m_AllowDragging && area is not { Enabled: false };
     }
 
-    protected bool CheckIfInsideWrongZone() => ZoneAt(m_IncorrectTargetZone, Transform.Position) is not null;
+    protected bool CheckIfInsideWrongZone() => ZoneUnder(m_IncorrectTargetZone, Transform.Position) is not null;
 
     protected void CheckIfInsideZone()
     {

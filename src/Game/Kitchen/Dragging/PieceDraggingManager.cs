@@ -1,8 +1,9 @@
 using System.Globalization;
+using Corvel.QZB;
 
 namespace Corvel;
 
-/// <summary>Hangs the pieces of a dish on things that can be dragged, and sees each one to its place.</summary>
+/// <summary>Hangs the pieces of a dish on things that can be dragged, all at once or one after the other, and sees each one to its place.</summary>
 public abstract class PieceDraggingManager<T> : SubjectObserver, IKnowsWay
     where T : PieceCarrier
 {
@@ -20,19 +21,29 @@ public abstract class PieceDraggingManager<T> : SubjectObserver, IKnowsWay
     SoundClip[] _orderedDropSFX = [];
 
     bool _isInitialized;
-    protected bool IsSequential;
+    bool _isSequential;
     TweenSequence? _sequence;
     int _currentOrderedDropSFX;
     Home[] _homes = [];
+    Action<Transform>? _moveToTarget;
+    Action<int>? _itemListUpdated;
 
     public bool HasItems => _draggableItems.Count > 0;
 
-    protected abstract void OnArrived(Transform place, int piecesLeft);
+    public event Action<Transform> OnMoveToTarget
+    {
+        add => _moveToTarget += value;
+        remove => _moveToTarget -= value;
+    }
 
-    protected virtual void OnSentTo(Transform place) { }
+    /// <summary>Tells how many pieces are left when one has arrived.</summary>
+    public event Action<int> OnItemListUpdated
+    {
+        add => _itemListUpdated += value;
+        remove => _itemListUpdated -= value;
+    }
 
-    /// <summary>What it has to be on the plate, where it hangs already.</summary>
-    protected virtual Vector3 SizeOnPlate(T item) => item.Transform.LocalScale;
+    protected virtual void OnArrived(Transform place) { }
 
     /// <summary>The way of the first one that can be taken.</summary>
     public bool TryFindWay(out Vector3 from, out Vector3 to)
@@ -68,14 +79,15 @@ public abstract class PieceDraggingManager<T> : SubjectObserver, IKnowsWay
         }
     }
 
-    protected void Hang(IReadOnlyList<Transform> pieces, string what)
+    public void MovePiecesToManager(IReadOnlyList<Transform> pieces, bool isSequential = false)
     {
+        _isSequential = isSequential;
         GatherItems();
         if (_draggableItems.Count < pieces.Count)
             Log.Warning(
                 string.Create(
                     CultureInfo.InvariantCulture,
-                    $"There is not enough anchors {_draggableItems.Count} assigned compared to {what} pieces {pieces.Count}."
+                    $"There is not enough anchors {_draggableItems.Count} assigned compared to pieces {pieces.Count}."
                 )
             );
         for (int i = 0; i < Math.Min(_draggableItems.Count, pieces.Count); i++)
@@ -106,7 +118,7 @@ public abstract class PieceDraggingManager<T> : SubjectObserver, IKnowsWay
         for (int i = 0; i < _draggableItems.Count; i++)
         {
             var item = _draggableItems[i];
-            if (!IsSequential || i == 0)
+            if (!_isSequential || i == 0)
                 item.EnableTouchComponent();
             item.ResetInitialPosition();
             item.RegisterObserver(this);
@@ -115,10 +127,10 @@ public abstract class PieceDraggingManager<T> : SubjectObserver, IKnowsWay
 
     public void SetAnchorTarget(FlatBox collider) => SetAnchorTargets([collider]);
 
-    public void SetPlate(Renderer? plate)
+    public void SetDish(RecipeItem? dish)
     {
         foreach (var item in _draggableItems)
-            item.Plate = plate;
+            item.Dish = dish;
     }
 
     public void SetAnchorTargets(List<FlatBox> colliders)
@@ -167,14 +179,15 @@ public abstract class PieceDraggingManager<T> : SubjectObserver, IKnowsWay
         flight
             .Append(Tweens.Move(item.Transform, place.Position + s_layerOffset, seconds).Ease(Ease.OutQuad))
             .Join(Tweens.Turn(item.Transform, place.Rotation, seconds).Ease(Ease.OutQuad))
-            .Join(Tweens.Scale(item.Transform, SizeOnPlate(item), seconds).Ease(Ease.OutQuad))
+            .Join(Tweens.Scale(item.Transform, Vector3.One, seconds).Ease(Ease.OutQuad))
             .Done(() =>
             {
                 if (ReferenceEquals(_sequence, flight))
                     _sequence = null;
-                OnArrived(place, _draggableItems.Count);
+                OnArrived(place);
+                _itemListUpdated?.Invoke(_draggableItems.Count);
             });
-        OnSentTo(place);
+        _moveToTarget?.Invoke(place);
     }
 
     void RemoveFromList(T item)
@@ -184,7 +197,7 @@ public abstract class PieceDraggingManager<T> : SubjectObserver, IKnowsWay
         Forget(item);
         if (_draggableItems.Count == 0)
             return;
-        if (IsSequential)
+        if (_isSequential)
             _draggableItems[0].EnableTouchComponent();
     }
 

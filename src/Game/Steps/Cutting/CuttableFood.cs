@@ -1,6 +1,6 @@
 namespace Corvel.QZB;
 
-/// <summary>Something on the board: its cuts are as long as what the knife wipes away along them.</summary>
+/// <summary>Something on the board: its cuts are as long as what the knife wipes away along them, and what it cuts off.</summary>
 public class CuttableFood : FoodPictures
 {
     /// <summary>Else a cut stays where it is written: its mark covers more than the cut.</summary>
@@ -27,9 +27,15 @@ public class CuttableFood : FoodPictures
             || section.m_EndTip is not { } end
         )
             return;
-        var (middle, half) = (mark.Bounds.Center, mark.Bounds.Extents);
-        var at = section.Transform.LocalPosition;
         bool lies = section.IsHorizontal;
+        var cut = mark.Bounds;
+        if (section.m_SlicePiece?.Get<CorvelSprite>()?.SpriteMesh is { Bounds: var piece })
+        {
+            cut.Enclose(lies ? piece.Min.WithY(cut.Center.Y) : piece.Min.WithX(cut.Center.X));
+            cut.Enclose(lies ? piece.Max.WithY(cut.Center.Y) : piece.Max.WithX(cut.Center.X));
+        }
+        var (middle, half) = (cut.Center, cut.Extents);
+        var at = section.Transform.LocalPosition;
         section.Transform.LocalPosition = new Vector3(
             lies || _cutsFollowMarks ? middle.X : at.X,
             !lies || _cutsFollowMarks ? middle.Y : at.Y,

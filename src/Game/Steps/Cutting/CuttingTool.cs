@@ -49,6 +49,11 @@ public class CuttingTool : ApplianceTool
     public float m_AutoCompleteRatio = 0.8f;
     public float m_AutoCompleteSlicingVelocity = AUTO_COMPLETE_SLICING_VELOCITY;
     public float m_BladeWidth;
+
+    /// <summary>From its place, the middle of the blade, to its point.</summary>
+    [Authored]
+    float _lengthToPoint;
+
     protected bool m_IsPlayingSLicingSFX => this.IsLooping(SlicingTag);
     protected bool m_IsSlicing;
     protected bool m_IsAutoCompleting;
@@ -67,6 +72,7 @@ public class CuttingTool : ApplianceTool
     bool _isOnItsWay;
 
     public float BladeWidth => m_BladeWidth;
+    public float LengthToPoint => _lengthToPoint;
 
     /// <summary>In the middle of a stroke the button that brings another knife has no effect. To be called with all that the knife tells.</summary>
     public void LockExchange(Collider? button, object? told)

@@ -101,7 +101,7 @@ public class AddToAnchorsStepView<T> : RecipeStepView<T>, IBakingTrayListener
 
     protected static RecipeItemAnchor? FindAvailableAnchor(List<RecipeItemAnchor> anchors, ref int current)
     {
-        if (anchors.Find(a => a != null && a.IsAvailable) is { } free)
+        if (FreePlaces.Choose(anchors, null, FreeAt) is { } free)
             return free;
         if (anchors.Count == 0)
             return null;
@@ -114,28 +114,22 @@ public class AddToAnchorsStepView<T> : RecipeStepView<T>, IBakingTrayListener
 
     protected virtual bool CheckAndSetOverAnchor(ItemContainer container)
     {
-        var at = container.Transform.Position;
-        RecipeItemAnchor? nearest = null;
-        float least = ReachAt(at);
-        foreach (var anchor in m_Anchors)
-        {
-            if (anchor == null || anchor.Get<BoxShape>() is not { } box)
-                continue;
-            float distance = DropZones.Distance(box.Bounds, at);
-            if (distance > least || distance == least && nearest != null)
-                continue;
-            nearest = anchor;
-            least = distance;
-        }
-        if (nearest == null)
+        if (FindPlaceNear(container.Transform.Position) is not { } place)
             return false;
-        LoadAndPlaceItem(container, nearest);
-        nearest.Land(container.Owner);
+        LoadAndPlaceItem(container, place);
+        place.Land(container.Owner);
         return true;
     }
 
-    /// <summary>What is let go anywhere on the dish was meant for it.</summary>
-    protected float ReachAt(Vector3 at) => Dish is { } dish && IdleTouches.IsOn(dish, at) ? float.MaxValue : DropZones.Reach;
+    static Vector3? FreeAt(RecipeItemAnchor place) => place is { IsDestroyed: false, IsAvailable: true } ? place.RestingPlace : null;
+
+    /// <summary>What is let go anywhere on the dish was meant for it. While one place is free, nothing is taken out of another.</summary>
+    protected RecipeItemAnchor? FindPlaceNear(Vector3 at)
+    {
+        float reach = Dish is { } dish && IdleTouches.IsOn(dish, at) ? float.MaxValue : DropZones.Reach;
+        var near = m_Anchors.FindAll(place => place.Live?.Get<BoxShape>() is { } area && DropZones.Distance(area.Bounds, at) <= reach);
+        return FreePlaces.Choose(near, at, FreeAt) ?? FreePlaces.Choose(near, at, static place => place.RestingPlace);
+    }
 
     protected virtual void LoadAndPlaceItem(ItemContainer container, RecipeItemAnchor? anchor) =>
         PlaceItem(container.ItemID ?? "", anchor, LoadItem);

@@ -1,14 +1,23 @@
 namespace Corvel.QZB;
 
-/// <summary>Two things of a step: one whose pieces are taken, one that receives them.</summary>
-public abstract class PieceDraggingStepView<T> : RecipeStepView<T>
+/// <summary>The child takes the pieces of one thing to the places of another, in any order; with the last one the step is over.</summary>
+public abstract class PieceDraggingStepView<T, TPiece> : RecipeStepView<T>
     where T : RecipeStep
+    where TPiece : PieceCarrier
 {
     const string TransferringObjectComponentTag = "TransferringObject";
     const string ReceiverObjectComponentTag = "ReceiverObject";
     const string Choose = "Choose";
-    protected RecipeItem? _transferringItem;
-    protected RecipeItem? _receivingItem;
+    RecipeItem? _transferringItem;
+    RecipeItem? _receivingItem;
+    IDragToAnchorDisplay? _display;
+    PieceDraggingManager<TPiece>? _itemManager;
+
+    /// <summary>Else one place is open after the other.</summary>
+    protected virtual bool ShowsAllHints => true;
+
+    /// <summary>Only one piece can be taken at a time.</summary>
+    protected virtual bool IsSequential => false;
 
     protected override void OnStepViewLoaded(Dictionary<string, object?>? parameters)
     {
@@ -22,7 +31,14 @@ public abstract class PieceDraggingStepView<T> : RecipeStepView<T>
         var places = SceneSetup as SushiDragToAnchorSceneSetup;
         SetupRecipeItem(_transferringItem, places?.DragObjectAnchor, false);
         SetupRecipeItem(_receivingItem, places?.DragReceiver, true);
-        LoadPieces(_transferringItem, _receivingItem);
+        _display = _receivingItem.GetInChildren<IDragToAnchorDisplay>(true);
+        _itemManager = _transferringItem.GetInChildren<PieceDraggingManager<TPiece>>(true);
+        if (_itemManager == null)
+            return;
+        _itemManager.OnItemListUpdated += OnItemListUpdated;
+        _itemManager.OnMoveToTarget += OnMoveToTarget;
+        if (_receivingItem.GetInChildren<IDragToAnchorPieceController>(true) is { } controller)
+            _itemManager.MovePiecesToManager(controller.Pieces, IsSequential);
     }
 
     void SetupRecipeItem(RecipeItem item, SceneObject? target, bool fromLeftSide)
@@ -31,22 +47,69 @@ public abstract class PieceDraggingStepView<T> : RecipeStepView<T>
             RegisterRecipeItem(item, target.Transform, fromLeftSide);
     }
 
-    protected abstract void LoadPieces(RecipeItem from, RecipeItem to);
-    protected abstract void StopListening();
-    protected abstract bool HasPieces { get; }
+    protected override void OnDisplayCompleted()
+    {
+        base.OnDisplayCompleted();
+        _itemManager?.Initialize();
+        if (ShowsAllHints)
+        {
+            _display?.ShowHints();
+            _itemManager?.SetAnchorTargets(_display?.Colliders ?? []);
+            _itemManager?.SetDish(_receivingItem);
+            return;
+        }
+        _display?.StartHintDisplay();
+        OpenActivePlace();
+    }
+
+    void OpenActivePlace()
+    {
+        if (_display?.ActiveCollider is { } place)
+            _itemManager?.SetAnchorTarget(place);
+    }
 
     protected override void OnStepStarted()
     {
         base.OnStepStarted();
         Prompt(Choose);
-        if (!HasPieces)
+        if (_itemManager is not { HasItems: true } || _display is null)
             OnStepFinish(); // nothing could ever arrive
+    }
+
+    void OnMoveToTarget(Transform target) => _display?.HideHint(target);
+
+    void OnItemListUpdated(int piecesLeft)
+    {
+        if (piecesLeft == 0)
+        {
+            OnStepFinish();
+            return;
+        }
+        if (ShowsAllHints)
+            return;
+        _display?.UpdateHintDisplay();
+        OpenActivePlace();
     }
 
     protected override void OnStepFinish()
     {
         base.OnStepFinish();
+        _display?.HideHints();
         StopListening();
+    }
+
+    protected override void OnPreviousStep()
+    {
+        base.OnPreviousStep();
+        _display?.HideHints();
+    }
+
+    void StopListening()
+    {
+        if (_itemManager == null)
+            return;
+        _itemManager.OnItemListUpdated -= OnItemListUpdated;
+        _itemManager.OnMoveToTarget -= OnMoveToTarget;
     }
 
     protected override void OnDestroyed()

@@ -97,8 +97,14 @@ public class SlicingSequence : SubjectObserver
     public virtual void AppendToolToSliceSection()
     {
         if (CurrentSliceSection is { } section)
-            AppendToolToSliceSection(section, default, OnAppendToolToSliceSectionCompleted, null, true);
+            AppendToolToSliceSection(section, PointBefore(section), OnAppendToolToSliceSectionCompleted, null, true);
     }
+
+    /// <summary>The knife waits with its point where the cut begins, beside the food.</summary>
+    Vector3 PointBefore(SliceSection section) =>
+        m_CuttingTool is { } knife && section is { CurrentTip: { } start, EndTip: { } end }
+            ? (start.Position - end.Position).WithZ(0).Normalized * knife.LengthToPoint
+            : default;
 
     public virtual void AppendToolToSliceSection(
         SliceSection sliceSection,

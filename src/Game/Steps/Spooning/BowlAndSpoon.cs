@@ -211,29 +211,17 @@ public class BowlAndSpoon : Bowl, ICarriable
         UpdateToNextState();
     }
 
-    SpoonTransferAnchor? FindFreeCup(Vector3 near, out float distance)
-    {
-        SpoonTransferAnchor? found = null;
-        distance = float.PositiveInfinity;
-        foreach (var cup in (m_Receiver as SpoonBowlReceiver)?.m_Anchors ?? [])
-            if (
-                cup is { IsDestroyed: false, IsEmpty: true }
-                && DropZones.Distance(cup.m_DraggingZone!.Bounds, near) is var way
-                && way < distance
-            )
-                (found, distance) = (cup, way);
-        return found;
-    }
+    SpoonTransferAnchor? FindFreeCup(Vector3? drop) =>
+        FreePlaces.Choose((m_Receiver as SpoonBowlReceiver)?.m_Anchors ?? [], drop, static cup =>
+            cup is { IsDestroyed: false, IsEmpty: true } ? cup.m_DraggingZone!.Bounds.Center : null
+        );
 
-    public float DistanceToGoal(Vector3 at)
-    {
-        FindFreeCup(at, out float distance);
-        return distance;
-    }
+    public float DistanceToGoal(Vector3 at) =>
+        FindFreeCup(at) is { } cup ? DropZones.Distance(cup.m_DraggingZone!.Bounds, at) : float.PositiveInfinity;
 
     public virtual void OnDraggedInsideZone()
     {
-        if (FindFreeCup(Carrying.Aim, out _) is { } cup)
+        if (FindFreeCup(Carrying.Aim) is { } cup)
             m_Receiver!.IsToolInDraggingZone(cup.m_DraggingZone!.Bounds.Center);
         m_Receiver!.GetCurrentAnchor()?.OnDraggingZoneReached();
         UpdateToNextState();
@@ -249,7 +237,7 @@ public class BowlAndSpoon : Bowl, ICarriable
     {
         from = Part.Position;
         to = default;
-        if (m_CurrentState != eObjectState.IDLE || FindFreeCup(from, out _) is not { } free)
+        if (m_CurrentState != eObjectState.IDLE || FindFreeCup(null) is not { } free)
             return false;
         to = free.m_DraggingZone!.Bounds.Center;
         return true;

@@ -197,7 +197,7 @@ public class Cookie : Dessert, IDragToAnchorPieceController, IRemembersState
     {
         foreach (var cookie in Pieces)
             cookie.Get<CookieVisual>()?.Serve();
-        RecipeManager.Instance.GetRecipeItem(Tray)?.Get<RecipeDraggableItemManager>()?.MovePiecesToManager(false, Pieces);
+        RecipeManager.Instance.GetRecipeItem(Tray)?.Get<RecipeDraggableItemManager>()?.MovePiecesToManager(Pieces);
     }
 
     // ---- back in time ----

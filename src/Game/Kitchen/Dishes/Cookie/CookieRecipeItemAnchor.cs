@@ -6,6 +6,8 @@ public class CookieRecipeItemAnchor : RecipeItemAnchor
     [Authored]
     Cookie? _cookie;
 
+    public override bool IsForGood => true;
+
     public override void SetItem(string itemId, object item)
     {
         base.SetItem(itemId, item);
@@ -23,18 +25,17 @@ public class CookieRecipeItemAnchor : RecipeItemAnchor
             base.Land(carried, landed);
     }
 
-    /// <summary>Of the places that are left on the dough it takes the nearest, and the other gets its own.</summary>
+    /// <summary>It changes places with the one on the dough that the child has chosen.</summary>
     void MoveTo(Vector3 drop)
     {
         if (Transform.Parent is not { } dough)
             return;
-        var nearest = dough
-            .GetAllInChildren<CookieRecipeItemAnchor>()
-            .Where(place => place == this || place.IsAvailable)
-            .MinBy(place => MathF.Abs(place.Transform.Position.X - drop.X))!;
-        float way = nearest.Transform.LocalPosition.X - Transform.LocalPosition.X;
+        var chosen = FreePlaces.Choose(dough.GetAllInChildren<CookieRecipeItemAnchor>(), drop, place =>
+            place == this || place.IsAvailable ? place.Transform.Position : null
+        )!;
+        float way = chosen.Transform.LocalPosition.X - Transform.LocalPosition.X;
         MoveAside(way);
-        nearest.MoveAside(-way);
+        chosen.MoveAside(-way);
     }
 
     void MoveAside(float way)

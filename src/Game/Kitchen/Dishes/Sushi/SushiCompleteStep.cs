@@ -17,7 +17,7 @@ public class SushiCompleteStep : IStep
     public void OnBegin()
     {
         _completeSushiContent.Live?.Active = true;
-        _sushiDisplay.Live?.StartHintDisplay();
+        _sushiDisplay.Live?.ShowHints();
         if (!_isSaved)
             RecipeManager.Instance.AddToSaveItemList("SushiTray", "PayoffStep");
         _isSaved = true;

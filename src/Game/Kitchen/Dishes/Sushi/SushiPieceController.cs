@@ -1,7 +1,7 @@
 namespace Corvel;
 
 /// <summary>Dresses the slices in what the child has put in, in the order in which it came.</summary>
-public class SushiPieceController : Component
+public class SushiPieceController : Component, IDragToAnchorPieceController
 {
     [Authored]
     public struct IngredientSpriteData()
@@ -24,6 +24,7 @@ public class SushiPieceController : Component
     Place[] _places = [];
 
     public SushiPiece[] SushiPieces => _sushiPieces;
+    public List<Transform> Pieces => [.. _sushiPieces.Select(static piece => piece.Transform)];
 
     /// <summary>One roll again, before anything is cut or taken away.</summary>
     public void PutTogether()

@@ -1,0 +1,24 @@
+namespace Corvel.QZB;
+
+/// <summary>The rule for every row of places: what is let go lies at the nearest free one, and what is tapped takes the next.</summary>
+static class FreePlaces
+{
+    /// <summary>Where the middle of a place is, or nothing for one that is taken. Without a drop it was tapped.</summary>
+    public static T? Choose<T>(IReadOnlyList<T> places, Vector3? drop, Func<T, Vector3?> middleOfFree)
+        where T : class
+    {
+        T? nearest = null;
+        float least = float.PositiveInfinity;
+        for (int i = 0; i < places.Count; i++)
+        {
+            if (middleOfFree(places[i]) is not { } middle)
+                continue;
+            if (drop is not { } at)
+                return places[i];
+            float distance = Vector2.Distance(middle, at);
+            if (distance < least)
+                (nearest, least) = (places[i], distance);
+        }
+        return nearest;
+    }
+}
