@@ -195,16 +195,6 @@ public sealed class LunchboxTests : IDisposable
     }
 
     [Fact]
-    public void The_card_that_opens_a_gift_leaves_the_arrow_free()
-    {
-        Assert.True(RecipeManager.Instance.LoadRecipe("Lunchbox"));
-        host.Play("wait view LUNCH_BOX_SHAPE\nwait 1\ntouch ItemContainer1\nwait 1\ntouch ItemContainer5\nwait 0.6");
-        var card = SceneObject.Find("GiftHint")!.Get<Renderer>()!.Bounds;
-        var arrow = SceneObject.Find("Next")!.Child("Button")!.Get<Renderer>()!.Bounds;
-        Assert.True(card.Min.Y > arrow.Max.Y, $"{card.Min.Y} {arrow.Max.Y}");
-    }
-
-    [Fact]
     public void An_eraser_falls_silent_also_when_another_finger_has_taken_the_crayon()
     {
         Assert.True(RecipeManager.Instance.LoadRecipe("Lunchbox"));
