@@ -8,6 +8,7 @@ public sealed partial class RecipeManager
     readonly Hashtable m_SavedItems = [];
     readonly Dictionary<BakingEnums.eComponentTypes, Dictionary<string, RecipeItem>> m_PersistentItems = [];
     readonly Dictionary<RecipeStep, Dictionary<string, object>> _statesAtStepStart = [];
+    readonly Dictionary<RecipeStep, RecipeIngredient[]> _amountsAtStepStart = [];
     readonly HashSet<RecipeAction> _updatesDone = [];
     RecipeItem? _lunch;
     RecipeItem? _handedOn;
@@ -210,6 +211,7 @@ public sealed partial class RecipeManager
                 DestroyNow(item.Owner);
         m_PersistentItems.Clear();
         _statesAtStepStart.Clear();
+        _amountsAtStepStart.Clear();
         _updatesDone.Clear();
     }
 
@@ -236,6 +238,7 @@ public sealed partial class RecipeManager
             if (item is IRemembersState remembers)
                 states[name] = remembers.State;
         _statesAtStepStart[step] = states;
+        _amountsAtStepStart[step] = [.. _recipeIngredients.Values.Select(static amount => amount.Copy())];
     }
 
     /// <summary>For a child who goes back, as soon as the scene that it leaves is out of sight.</summary>
@@ -247,6 +250,9 @@ public sealed partial class RecipeManager
         foreach (var (name, item) in items)
             if (item is IRemembersState remembers && states.TryGetValue(name, out object? state))
                 remembers.State = state;
+        _recipeIngredients.Clear();
+        foreach (var amount in _amountsAtStepStart[step])
+            _recipeIngredients[amount.IngredientType] = amount.Copy();
     }
 
     /// <summary>A dish that cannot go back in time moves on once for each action, however often its step is entered.</summary>

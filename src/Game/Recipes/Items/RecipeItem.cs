@@ -74,6 +74,9 @@ public class RecipeItem : SubjectObserver, IGoesAlong
     public eItemState ItemState => m_ItemState;
     public Transform? DecorativeAnchor => m_DecoratingAnchor;
 
+    /// <summary>It lies on a tray and not on a round plate.</summary>
+    public virtual bool HasCorners => false;
+
     public bool MarkedAsHiding
     {
         get => m_IsMarkedAsHiding;

@@ -222,17 +222,6 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
             m_SelectedIngredientObject = null;
         Destroy(thing.Owner);
     }
-
-    /// <summary>What the child chose leaves the bowl, which still needs its unit, and then the recipe.</summary>
-    protected override void Reset()
-    {
-        var chosen = m_RecipeStep is null
-            ? []
-            : m_RecipeStep.AddedIngredientsForInstruction.Where(i => !m_RecipeStep.ToAddIngredientsList.ContainsKey(i.Key)).ToArray();
-        base.Reset();
-        foreach (var (type, added) in chosen)
-            RecipeManager.Instance.RemoveIngredientFromRecipe(type, added.Quantity);
-    }
 }
 
 public class AddDynamicIngredientsStepView : AddDynamicIngredientsStepView<AddDynamicIngredientsRecipeStep>;

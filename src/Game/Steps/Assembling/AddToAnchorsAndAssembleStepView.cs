@@ -62,8 +62,6 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
 
     public override void OnViewOpened()
     {
-        if (RecipeManager.Instance.Recipe?.RecipeName == "Sandwich")
-            ShowPromotion();
         base.OnViewOpened();
         if (_shouldSkipStep)
             PassBy();

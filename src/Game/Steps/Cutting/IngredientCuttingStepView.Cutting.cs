@@ -223,6 +223,8 @@ public partial class IngredientCuttingStepView<T>
         RemoveIngredientsFromRecipe();
     }
 
+    protected virtual void RemoveIngredientsFromRecipe() => m_RecipeStep?.AddedIngredients.Clear();
+
     protected virtual void RemoveIngredientsFromBowl()
     {
         if (m_Bowl == null)
@@ -230,15 +232,6 @@ public partial class IngredientCuttingStepView<T>
         if (m_Bowl != null && m_RecipeStep is not null)
             foreach (var (type, added) in m_RecipeStep.AddedIngredients)
                 m_Bowl.AddIngredient(type, -added.Quantity, false);
-    }
-
-    protected virtual void RemoveIngredientsFromRecipe()
-    {
-        if (m_RecipeStep is null)
-            return;
-        foreach (var (type, added) in m_RecipeStep.AddedIngredients)
-            RecipeManager.Instance.RemoveIngredientFromRecipe(type, added.InitialQuantity);
-        m_RecipeStep.AddedIngredients.Clear();
     }
 
     // ---- fingers off ----
