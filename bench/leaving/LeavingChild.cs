@@ -7,7 +7,7 @@ using Corvel.QZB;
 /// Makes dishes by the scripts of `tests/Play`. Wherever a sound goes on as long as something is done, it leaves in the middle of that,
 /// with the finger still down, and names what is heard in the next place.
 /// </summary>
-sealed class LeavingChild : IDisposable
+sealed class LeavingChild(string content, string recipe, int step) : ScriptedChild(content, recipe, step)
 {
     enum Way
     {
@@ -20,25 +20,8 @@ sealed class LeavingChild : IDisposable
     /// <summary>Where a sound is heard, and the line of the dish's script with which that step begins.</summary>
     readonly record struct Heard(string Recipe, int Step, string StepName, string Sound, int Line);
 
-    const string Scripts = "tests/Play/";
     const int InTheMiddle = 20; // frames
     const float LongestWork = 30; // an oven that has been set bakes on without a finger
-
-    static readonly string[] s_dishes =
-    [
-        "Burger",
-        "Cake",
-        "Cookie",
-        "Cupcake",
-        "Kebabs",
-        "Milkshake",
-        "Pizza",
-        "Sandwich",
-        "Soup",
-        "Sushi",
-    ];
-
-    readonly TestHost host = new();
 
     public static int Run(string content, string[] dishes)
     {
@@ -46,10 +29,9 @@ sealed class LeavingChild : IDisposable
         HashSet<(string, string)> known = [];
         int tries = 0;
         int faults = 0;
-        foreach (string dish in dishes.Length > 0 ? dishes : s_dishes)
+        foreach (string dish in DishScripts.AllOr(dishes))
         {
-            List<ScriptLine> lines = [];
-            ScriptLine.Read($"{Scripts}{dish.ToLowerInvariant()}.touches", lines);
+            var lines = DishScripts.Read(dish);
             List<Heard> sounds;
             using (var child = new LeavingChild(content, dish, 0))
                 sounds = child.Listen(lines);
@@ -70,33 +52,8 @@ sealed class LeavingChild : IDisposable
         return faults == 0 ? 0 : 1;
     }
 
-    LeavingChild(string content, string recipe, int step)
-    {
-        Assets.AddRoot(content);
-        var options = new StartOptions();
-        GameStart.AddOptions(options);
-        options.Read(["--recipe", recipe, "--step", $"{step}"]);
-        GameStart.Run();
-    }
-
-    public void Dispose()
-    {
-        host.Errors.Clear(); // other checks look for them
-        host.Dispose();
-    }
-
-    static RecipeStep? StepNow() =>
-        RecipeManager.IsInstanceNull || RecipeManager.Instance.Recipe is null ? null : RecipeManager.Instance.GetCurrentRecipeStep();
-
     static IEnumerable<string> SoundsNow() =>
         AudioManager.Instance?.LoopingSFXs.Values.Where(s => s.LoopAudioSource is { IsPlaying: true }).Select(s => s.Tag) ?? [];
-
-    void Do(string text)
-    {
-        var play = TouchScript.FromText(text);
-        while (play.Step())
-            host.Frame();
-    }
 
     /// <summary>Plays the whole dish.</summary>
     List<Heard> Listen(List<ScriptLine> lines)
@@ -125,7 +82,7 @@ sealed class LeavingChild : IDisposable
     /// <summary>What still sounds afterwards; nothing where the sound does not come, or the way is closed.</summary>
     string? Leave(Heard heard, List<ScriptLine> lines, Way way)
     {
-        host.Until(() => StepNow() is not null && FlowManager.Instance is { IsBusy: false, CurrentView.State: ViewStateId.Opened }, 20);
+        Arrives();
         int left = InTheMiddle;
         TouchScript? play = null;
         for (int i = heard.Line; i < lines.Count && left > 0; i++)
@@ -143,7 +100,7 @@ sealed class LeavingChild : IDisposable
         if (left > 0)
             return null;
         var place = FlowManager.Instance.CurrentView;
-        Do(
+        Does(
             way switch
             {
                 Way.Next => "touch Next/Button",
@@ -158,7 +115,7 @@ sealed class LeavingChild : IDisposable
                 return heard.Sound + " sounds in the pause";
             while (play!.Step()) // the finger is lifted while nobody listens
                 host.Frame();
-            Do("touch Panel/Play");
+            Does("touch Panel/Play");
             host.Until(() => !SoundsNow().Contains(heard.Sound), LongestWork);
         }
         else if (

@@ -7,7 +7,7 @@ using Corvel.UI.Components;
 /// Makes dishes by the scripts of `tests/Play`. From each step it goes back to the one before, does that again and comes back. Names what
 /// looks otherwise than the first time.
 /// </summary>
-sealed class ReturningChild : IDisposable
+sealed class ReturningChild(string content, string dish) : ScriptedChild(content, dish)
 {
     /// <summary>A drawing on the screen; what a child paints has none of its own.</summary>
     readonly record struct Look(Texture? Drawing, float Left, float Bottom, Area Box, uint Color);
@@ -15,7 +15,6 @@ sealed class ReturningChild : IDisposable
     /// <summary>What stands still, by its path; what moves has no looks.</summary>
     sealed record Sight(Dictionary<string, List<Look>> Looks, uint[] Picture);
 
-    const string Scripts = "tests/Play/";
     const string End = "LunchBoxShape"; // the kitchen is left
     const float Seen = 0.3f; // opacity
     const float SamePlace = 12;
@@ -29,30 +28,14 @@ sealed class ReturningChild : IDisposable
     const float Rest = 3;
     const int Patience = 5; // lines that come too late, since a step was done earlier
 
-    static readonly string[] s_dishes =
-    [
-        "Burger",
-        "Cake",
-        "Cookie",
-        "Cupcake",
-        "Kebabs",
-        "Milkshake",
-        "Pizza",
-        "Sandwich",
-        "Soup",
-        "Sushi",
-    ];
-
     /// <summary>Parts of names of what lies as it fell.</summary>
     static readonly string[] s_random = ["Pieces/"];
 
-    readonly TestHost host = new();
-    readonly List<ScriptLine> lines = [];
+    readonly List<ScriptLine> lines = DishScripts.Read(dish);
     readonly Dictionary<int, Sight> first = []; // by step
     readonly PictureRow pictures = new();
     readonly Dictionary<int, int> begins = []; // the line with which a step begins
     readonly SortedSet<string> found = [];
-    readonly string dish;
     int returns;
 
     public static int Run(string content, string[] dishes)
@@ -61,7 +44,7 @@ sealed class ReturningChild : IDisposable
         using var window = new GameWindow("Returning", 1024, 768, offscreen: true);
         int returns = 0;
         int faults = 0;
-        foreach (string dish in dishes.Length > 0 ? dishes : s_dishes)
+        foreach (string dish in DishScripts.AllOr(dishes))
         {
             using var child = new ReturningChild(content, dish);
             child.Play();
@@ -74,38 +57,7 @@ sealed class ReturningChild : IDisposable
         return faults == 0 ? 0 : 1;
     }
 
-    ReturningChild(string content, string dish)
-    {
-        this.dish = dish;
-        ScriptLine.Read($"{Scripts}{dish.ToLowerInvariant()}.touches", lines);
-        Assets.AddRoot(content);
-        var options = new StartOptions();
-        GameStart.AddOptions(options);
-        options.Read(["--recipe", dish]);
-        GameStart.Run();
-    }
-
-    public void Dispose()
-    {
-        host.Errors.Clear(); // other checks look for them
-        host.Dispose();
-    }
-
-    static RecipeStep? StepNow() =>
-        RecipeManager.IsInstanceNull || RecipeManager.Instance.Recipe is null ? null : RecipeManager.Instance.GetCurrentRecipeStep();
-
     static bool IsAt(int step) => StepNow()?.StepIndex == step;
-
-    bool Arrives() =>
-        host.Until(() => StepNow() is not null && FlowManager.Instance is { IsBusy: false, CurrentView.State: ViewStateId.Opened }, 20);
-
-    bool Does(string text)
-    {
-        var play = TouchScript.FromText(text);
-        while (play.Step())
-            host.Frame();
-        return play.Fault is null;
-    }
 
     void Play()
     {

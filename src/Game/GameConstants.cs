@@ -17,6 +17,7 @@ public static class GameConstants
     public const string FLOW_CLOSE = "CLOSE";
     public const string MESSAGE_BOX_POPUP_KEY = "MESSAGE_BOX";
     public const string NO_MEMORY_KEY = "NoMemory_PopUp";
+    public const string LOCKED_FOLDER_KEY = "LUNCHBOX_REFUSED";
     public const string FROM_LAUNCH = "LAUNCH_ACTIVATED";
     public const string FULL_CYCLE_KEY = "FULL CYCLE";
     public const string GO_TO_GALLERY_POLAROID = "GO_TO_GALLERY_POLAROID";
@@ -120,6 +121,7 @@ public static class YuzetteAnimationConstants
 {
     public const string CAFETERIA_WALK_IN = "WalkIn";
     public const string CAFETERIA_AT_CARDS = "AtCards";
+    public const string CAFETERIA_AT_SHELF = "AtShelf";
     public const string CAFETERIA_WAITING_FOR_CHOICE = "idle_zoom";
     public const string CAFETERIA_FEEDBACK_SUCCESS_1 = "Happy_gift";
     public const string CAFETERIA_FEEDBACK_SUCCESS_2 = "Happy_Gift_gift";

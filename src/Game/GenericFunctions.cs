@@ -1,8 +1,6 @@
 using System.Collections;
 using Corvel.Analytics;
 using Corvel.Configurations;
-using Corvel.Hardware.Devices;
-using Corvel.Hardware.Services;
 using Corvel.Images;
 using Corvel.Localization.Services;
 using Corvel.Networking;
@@ -123,7 +121,7 @@ public static class GenericFunctions
     public static Texture? LoadTexture(string location, string recipeName) =>
         ImageManager.LoadTextureFromDisk(location, FileOf(recipeName));
 
-    public static void DeleteTexture(string location, string recipeName) => ImageManager.DeleteFileFromDisk(location, FileOf(recipeName));
+    public static void DeleteTexture(string location, string recipeName) => ImageManager.ForgetTexture(location, FileOf(recipeName));
 
     public static void DeleteTextures(string key) => DeleteTexture(GameConstants.DIRECTORY_OF_FOOD_EATING_IMAGES, key);
 
@@ -185,6 +183,4 @@ public static class GenericFunctions
 
     public static bool SpriteExistsInAtlasData(CorvelSpriteAtlasData? atlasData, string spriteName) =>
         atlasData != null && atlasData.IdOf(spriteName) >= 0;
-
-    public static long GetAvailableFreeSpace() => CoreServices.Get<IHardwareService>()?.GetDevice<IStorage>()?.AvailableFreeSpace ?? 0;
 }

@@ -40,6 +40,9 @@ public sealed unsafe class Particles : Renderer
     const float LightLength = 3; // so that they join where the stream is fast
     const float LightPlace = 0.16f;
     const float LightStrength = 0.55f;
+    const float InDrops = 0.6f; // this share of a stream's way, after it has broken off
+    const int DropsApart = 5;
+    const float SmallestDrop = 0.3f;
 
     static readonly List<Particles> running = [];
 
@@ -82,7 +85,10 @@ public sealed unsafe class Particles : Renderer
     /// <summary>The corners of an atlas sprite; null shows the whole texture.</summary>
     public Mesh? Picture;
 
-    /// <summary>A line of this width runs round all of them together, and a light along them: they look like one stream.</summary>
+    /// <summary>
+    /// A line of this width runs round all of them together, and a light along them: they look like one stream, which breaks off when no
+    /// more come.
+    /// </summary>
     public float Outline;
 
     /// <summary>What makes the line darker than the stream.</summary>
@@ -93,8 +99,9 @@ public sealed unsafe class Particles : Renderer
     float time;
     float owed;
     bool runs;
-    bool fades;
-    bool burstDone; // fades: its duration is over, its last ones live
+    bool fades; // its duration is over, its last ones live
+    bool burstDone;
+    bool flowed;
 
     static Particles() => Statics.OnReset(running.Clear);
 
@@ -250,6 +257,25 @@ public sealed unsafe class Particles : Renderer
         if (runs)
             Run(delta);
         fades &= count > 0;
+        if (flowed && !(runs && Emitting) && Outline > 0)
+            BreakOff();
+        flowed = runs && Emitting;
+    }
+
+    /// <summary>Thinner towards its end, and there only drops.</summary>
+    void BreakOff()
+    {
+        int left = 0;
+        for (int i = 0; i < count; i++)
+        {
+            var g = grains[i];
+            float way = g.Age / g.Life;
+            if (way < InDrops && i % DropsApart != 0)
+                continue;
+            g.Size *= Numbers.Lerp(SmallestDrop, 1, way);
+            grains[left++] = g;
+        }
+        count = left;
     }
 
     void Age(float delta)

@@ -43,7 +43,7 @@ public static class Paths
     }
 
     /// <summary>Why nothing that is made in this run can be kept, or null.</summary>
-    public static string? Refusal { get; private set; }
+    public static Exception? Refusal { get; private set; }
 
     static string OfUser(Environment.SpecialFolder kind) =>
         Path.Combine(Environment.GetFolderPath(kind, Environment.SpecialFolderOption.DoNotVerify), App.FolderName);
@@ -54,7 +54,7 @@ public static class Paths
         Refusal = WhyRefused(folder);
         if (Refusal is null)
             return folder;
-        Log.Warning($"Nothing can be kept in '{folder}': {Refusal}");
+        Log.Warning($"Nothing can be kept in '{folder}': {Refusal.Message}");
         if (temporary is null)
             CopyReadable(folder, temporary = Directory.CreateTempSubdirectory(App.FolderName).FullName);
         return temporary;
@@ -82,7 +82,7 @@ public static class Paths
             }
     }
 
-    static string? WhyRefused(string folder)
+    static Exception? WhyRefused(string folder)
     {
         try
         {
@@ -93,7 +93,7 @@ public static class Paths
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            return e.Message;
+            return e;
         }
     }
 

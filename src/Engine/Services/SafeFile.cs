@@ -3,6 +3,12 @@ namespace Corvel.Engine;
 /// <summary>Writes files so that a kill or a full disk leaves the old one or the new one, never half of one.</summary>
 public static class SafeFile
 {
+    // No space, no quota; on Windows a full disk and a full handle.
+    static readonly int[] s_full = OperatingSystem.IsWindows() ? [unchecked((int)0x80070070), unchecked((int)0x80070027)] : [28, 69, 122];
+
+    /// <summary>Whether the disk is full, and not merely shut to us.</summary>
+    public static bool IsFull(Exception refusal) => refusal is IOException && s_full.Contains(refusal.HResult);
+
     /// <summary>A private file can be read by nobody but its user.</summary>
     public static void Write(string path, ReadOnlySpan<byte> bytes, bool isPrivate = false)
     {

@@ -1,6 +1,3 @@
-using System.Globalization;
-using Corvel.Analytics;
-
 namespace Corvel.QZB;
 
 public partial class RecipeStepView<T>
@@ -67,24 +64,15 @@ public partial class RecipeStepView<T>
 
     public void PlayCustomPrompt(bool playCustomPrompt, string currentPrompt) { }
 
-    const int PatientPrompts = 3;
-    const float PatienceAfterwards = 4;
     const string OneMore = "Prompts/OneMore";
-    int _unheededPrompts;
+    readonly Reminder _reminder = new();
     bool _hasBegun;
-    bool _knowsOfArrow;
 
-    /// <summary>Who does not listen may have gone to fetch something.</summary>
-    float TimeToNextPrompt(RecipeStep step) => step.CurrentPromptTime * (_unheededPrompts < PatientPrompts ? 1 : PatienceAfterwards);
+    /// <summary>The child does what it was asked for.</summary>
+    protected virtual void PausePrompt() => _reminder.BeginAnew();
 
-    protected virtual void PausePrompt()
-    {
-        m_CurrentTimeRemainingToPlayVOPrompt = 0;
-        _unheededPrompts = 0;
-    }
-
-    protected virtual void ResumePrompt() =>
-        m_CurrentTimeRemainingToPlayVOPrompt = m_RecipeStep is { CurrentPromptKey.Length: > 0 } step ? step.CurrentPromptTime : 0;
+    /// <summary>There is something to ask for again.</summary>
+    protected virtual void ResumePrompt() => _reminder.BeginAnew();
 
     /// <summary>From now on she asks for this.</summary>
     protected void Prompt(string key)
@@ -95,41 +83,24 @@ public partial class RecipeStepView<T>
 
     protected virtual void OnSpecialOrderHintHidden(SceneObject? specialOrderItemObj) => PlayIntroVOs();
 
-    const float RestBeforePrompt = 3;
-
     /// <summary>The introduction asks for more than what is left to do.</summary>
     protected virtual bool IsPartlyDone => false;
 
     /// <summary>Something that the child has taken waits for its hand, even if the next button is there.</summary>
     protected virtual bool IsAtWork => false;
 
-    bool CanGoOn => !IsAtWork && m_NextButton is { IsDestroyed: false, Owner.Active: true };
+    bool CanGoOn => !IsAtWork && _nextArrow is { IsShown: true };
 
     protected virtual bool IsWaitingForChild =>
         _toolQuestion == ToolQuestion.Asked || CurrentStateId == ViewStateId.Opened && m_StepState == eStepState.PLAYING;
 
-    /// <summary>Who is at work does not need to be told what to do; who could go on has a full quiet period after each touch.</summary>
-    void CountDownPrompt()
+    /// <summary>In every frame. A step whose document gives no time for it has no reminders.</summary>
+    void Remind()
     {
-        if (!IsWaitingForChild || m_RecipeStep is not { CurrentPromptKey.Length: > 0 } step)
-            return;
-        if (m_CurrentTimeRemainingToPlayVOPrompt <= 0)
-            m_CurrentTimeRemainingToPlayVOPrompt = TimeToNextPrompt(step);
-        if (m_CurrentTimeRemainingToPlayVOPrompt <= 0)
-            return; // its document gives no time
-        if (Hand.IsBusy)
-        {
-            _unheededPrompts = CanGoOn && _knowsOfArrow ? PatientPrompts : 0;
-            float rest = CanGoOn ? TimeToNextPrompt(step) : RestBeforePrompt;
-            m_CurrentTimeRemainingToPlayVOPrompt = MathF.Max(m_CurrentTimeRemainingToPlayVOPrompt, rest);
-        }
-        if (!Voices.CanPlayVO)
-            m_CurrentTimeRemainingToPlayVOPrompt = TimeToNextPrompt(step);
-        else if ((m_CurrentTimeRemainingToPlayVOPrompt -= Time.Delta) <= 0)
-        {
-            _unheededPrompts++;
+        if (!IsWaitingForChild || !Voices.CanPlayVO || m_RecipeStep is not { CurrentPromptTime: > 0 and var quietTime } step)
+            _reminder.BeginAnew();
+        else if (_reminder.IsDue(quietTime, CanGoOn))
             SayWhatCanBeDone(step);
-        }
     }
 
     void SayWhatCanBeDone(RecipeStep step)
@@ -141,97 +112,9 @@ public partial class RecipeStepView<T>
         else if (_hasBegun)
         {
             Voices.Ask(OneMore);
-            _unheededPrompts = PatientPrompts; // nobody who can go on is hurried
-            _knowsOfArrow = true;
+            _reminder.IsArrowKnown = true;
         }
-        else if (_unheededPrompts == 1)
+        else if (_reminder.Unheeded == 1)
             PlayPromptVO(step.CurrentPromptKey); // the invitation once more
-    }
-
-    void StartPayoff()
-    {
-        if (m_IsPlayingConfetti)
-        {
-            _isPayoffWaiting = true; // what else there is to see comes after it
-            return;
-        }
-        if (m_RecipeStep is { PlayConfettiOnSuccess: true } && !m_HasPlayedConfetti)
-            PlayConfetti();
-        else if (m_RecipeStep is { ShowCheckmarkOnSuccess: true })
-            ShowCheckmark(OnPayoffEnded);
-        else if (m_RecipeStep is { ShowCirclePayoff: true })
-            ShowCircle(OnPayoffEnded);
-        else
-            OnPayoffEnded();
-    }
-
-    protected virtual void PlayConfetti()
-    {
-        m_Confetti = RecipeAssetsLoader.LoadAssetItem<ConfettiMaker>("ConfettiMaker", "Confetti");
-        m_TrayController.Live?.CloseTray();
-        m_HasPlayedConfetti = true;
-        if (m_Confetti == null)
-        {
-            OnPayoffEnded();
-            return;
-        }
-        m_Confetti.Owner.MoveUnder(Owner);
-        m_Confetti.Begin();
-        BakingAudioManager.Instance.PlayShortPayoffSFX(m_RecipeStep is { MuteMusicForConfetti: true });
-        m_Timer = 0;
-        m_IsPlayingConfetti = true;
-    }
-
-    void OnConfettiOver()
-    {
-        if (!_isPayoffWaiting)
-        {
-            OnPayoffEnded();
-            return;
-        }
-        _isPayoffWaiting = m_IsPlayingConfetti = false;
-        m_Confetti.Live?.End();
-        StartPayoff();
-    }
-
-    /// <summary>Lets the things leave, once the step is being left.</summary>
-    protected virtual void OnPayoffEnded()
-    {
-        if (IsDestroyed)
-            return;
-        m_Confetti.Live?.End();
-        m_IsPlayingConfetti = false;
-        if (m_StepState != eStepState.GOING_TO_NEXT || CurrentStateId != ViewStateId.Closing || _isPayoffOver)
-            return;
-        _isPayoffOver = true;
-        if (m_ItemPositionner == null)
-            OnHideCompleted();
-        else
-            m_ItemPositionner.OnStepChange(true);
-    }
-
-    protected void ShowCheckmark(OnCheckMarkDisappeared? onCheckmarkDisappeared) =>
-        BakingCommonFunctions.Instance.ShowCheckmark(default, onCheckmarkDisappeared);
-
-    protected void ShowCircle(OnCheckMarkDisappeared? onDone) => BakingCommonFunctions.Instance.ShowCheckmark(default, onDone, "Circle");
-
-    public void AddItemToTelemetry(string item)
-    {
-        if (!string.IsNullOrEmpty(item) && !m_ItemsForTelemetry.Contains(item))
-            m_ItemsForTelemetry.Add(item);
-    }
-
-    public void RemoveItemFromTelemetry(string item) => m_ItemsForTelemetry.Remove(item);
-
-    protected void LogTelemetryEvents()
-    {
-        if (CorvelTelemetry.GetCurrentContext() is not { } context)
-            return;
-        var done = new TelemetryEvent(EventNameKey);
-        done.AddParameter(DurationKey, ((int)(Time.Now - _telemetryStepStartTimeStamp)).ToString(CultureInfo.InvariantCulture));
-        done.AddParameter(RecipeNameKey, RecipeManager.Instance.Recipe?.RecipeName ?? "");
-        done.AddParameter(StepNameKey, context.ContextName);
-        done.AddParameter(SelectionAppliedKey, m_ItemsForTelemetry.Count == 0 ? "no_selection" : string.Join(",", m_ItemsForTelemetry));
-        context.AddEvent(done);
     }
 }

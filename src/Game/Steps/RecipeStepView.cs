@@ -10,7 +10,7 @@ public interface IApplianceMenu;
 
 /// <summary>
 /// The scene of one recipe step: its things slide in, the child plays, its things slide out. The life of a step from its
-/// first frame to its last is told here; voices and rewards, and things, tray and tools, in the two other files.
+/// first frame to its last is told here; its things and tray, its tools, its voices and its payoff in the other files.
 /// </summary>
 public partial class RecipeStepView<T> : View
     where T : RecipeStep
@@ -60,20 +60,16 @@ public partial class RecipeStepView<T> : View
     protected bool m_IsPlayingConfetti;
     protected bool m_LoadApplianceOnViewOpened = true;
     protected bool m_PlayingOutroVOs;
-    protected float m_CurrentTimeRemainingToPlayVOPrompt;
     protected float m_Timer;
     protected string? m_FromView;
     protected readonly List<string> m_ItemsForTelemetry = [];
+    readonly PromotionPause _promotionPause = new();
     StoppableCoroutine? _waitForFlow;
     float _telemetryStepStartTimeStamp;
-    NextButtonEar? _nextButtonEar;
-    SceneObject? _leavingNextButton;
+    NextArrow? _nextArrow;
     bool _hasStarted;
     bool _isFinished;
     bool _hasEnded;
-    bool _isPayoffOver;
-    bool _isPayoffWaiting;
-    bool _isPausedByPromotion;
     string? _lack;
 
     public T? RecipeStep => m_RecipeStep;
@@ -106,7 +102,7 @@ public partial class RecipeStepView<T> : View
         if (m_NextButton != null)
         {
             m_NextButton.RegisterObserver(this);
-            _nextButtonEar = new NextButtonEar(m_NextButton);
+            _nextArrow = new NextArrow(m_NextButton);
             HideNextButton();
         }
         m_ApplianceToolSelectionButton.Live?.RegisterObserver(this);
@@ -119,9 +115,9 @@ public partial class RecipeStepView<T> : View
         m_RecipeStep = (T?)step;
         if (parameters.GetValueOrDefault(StepNavigation.Key) as string == StepNavigation.Previous)
         {
+            Reset();
             if (m_RecipeStep is not null)
                 Recipes.RestoreItems(m_RecipeStep);
-            Reset();
         }
         LoadStep();
         if (m_RecipeStep is not null)
@@ -142,16 +138,21 @@ public partial class RecipeStepView<T> : View
 
     public override void StartOpeningSequence()
     {
-        PausePrompt();
-        if (WaitingItem is { } waiting)
-            if (SceneSetup?.m_WaitingPlace is { } aside)
-                RegisterRecipeItem(waiting, aside, false);
-            else
-                Log.Warning($"The set-up has no m_WaitingPlace for {waiting.ItemID}: it stays where it is.", Owner);
+        LayAsideWhatWaits();
         if (m_ItemPositionner == null)
             OnDisplayCompleted();
         else
             m_ItemPositionner.DisplayItems();
+    }
+
+    void LayAsideWhatWaits()
+    {
+        if (WaitingItem is not { } waiting)
+            return;
+        if (SceneSetup?.m_WaitingPlace is { } aside)
+            RegisterRecipeItem(waiting, aside, false);
+        else
+            Log.Warning($"The set-up has no m_WaitingPlace for {waiting.ItemID}: it stays where it is.", Owner);
     }
 
     /// <summary>The last picture melts into the first thing's new look.</summary>
@@ -186,25 +187,33 @@ public partial class RecipeStepView<T> : View
             _telemetryStepStartTimeStamp = Time.Now;
         }
         base.OnViewOpened();
+        if (m_RecipeStep is { ShowsPromotion: true })
+            ShowPromotion();
         Hand.BeginStep();
         if (m_RecipeStep is { ResetCanSkipValue: true })
             SaveManager.Instance.Save(NextButtonSaveKey, false);
         if (_lack is null)
             OnApplianceSelection();
         else
-            PassBy(_lack);
+            PassByWithout(_lack);
         RecipeManager.Instance.PrepareNextStep();
         if (m_RecipeStep is { SaveItemsToDisk: true })
             RecipeManager.Instance.SaveItemsToDisk();
     }
 
     /// <summary>Nobody could play the step to its end. It is seen for a moment, so that the scenes do not flicker.</summary>
-    void PassBy(string lack)
+    void PassByWithout(string lack)
     {
         Log.Error($"The step {m_RecipeStep!.StepNickName} has no {lack}: it is passed by.", Owner);
         InstalledContent.Refuse();
-        m_RecipeStep.WasPassedBy = true;
-        After(TimeToPassBy, OnStepFinish);
+        After(TimeToPassBy, PassBy);
+    }
+
+    /// <summary>There is nothing to do for the child: the step goes on by itself, and the way back leads past it too.</summary>
+    protected void PassBy()
+    {
+        m_RecipeStep?.WasPassedBy = true;
+        OnStepFinish();
     }
 
     protected virtual void OnStepStarted()
@@ -278,27 +287,13 @@ public partial class RecipeStepView<T> : View
             Log.Warning("The step's scene has no m_NextButton: nobody can go on.", Owner);
             return;
         }
-        bool isNew = !m_NextButton.Owner.Active;
-        m_NextButton.Owner.Active = true;
-        if (!isNew)
+        if (_nextArrow is not { IsShown: false } arrow)
             return;
-        if (_leavingNextButton.Live is { } leaving)
-            Destroy(leaving); // it was hidden only for a moment
-        else
-            Moves.Arrive(m_NextButton.Owner);
+        arrow.Show(m_StepState == eStepState.LOADING ? 0 : Time.Now - _telemetryStepStartTimeStamp);
         ResumePrompt();
-        _nextButtonEar?.Open(m_StepState == eStepState.LOADING ? 0 : Time.Now - _telemetryStepStartTimeStamp);
     }
 
-    public virtual void HideNextButton()
-    {
-        if (m_NextButton == null)
-            return;
-        if (m_StepState == eStepState.LOADING)
-            m_NextButton.Owner.Active = false; // nobody has seen it yet
-        _leavingNextButton = Moves.HideButton(m_NextButton) ?? _leavingNextButton;
-        _nextButtonEar?.Close();
-    }
+    public virtual void HideNextButton() => _nextArrow?.Hide(wasSeen: m_StepState != eStepState.LOADING);
 
     static void ForgetPrompts()
     {
@@ -410,10 +405,19 @@ public partial class RecipeStepView<T> : View
             base.StartClosingSequence();
     }
 
+    /// <summary>What the child has made out of things that only this scene knows.</summary>
+    protected virtual RecipeItem? Made => null;
+
     protected virtual void OnHideCompleted()
     {
         if (m_StepState == eStepState.GOING_TO_PREVIOUS)
             Reset();
+        else if (
+            m_StepState == eStepState.GOING_TO_NEXT
+            && Recipes.GetCurrentRecipeStep() is { TakesWhatWasMade: true }
+            && Made is { } made
+        )
+            Recipes.HandOn(made);
         OnViewClosed();
     }
 
@@ -443,8 +447,6 @@ public partial class RecipeStepView<T> : View
         base.StartFocusLosingSequence();
         if (!BakingPausePanelController.IsInstanceNull)
             BakingPausePanelController.Instance.SetCovered(true);
-        if (m_NextButton != null)
-            m_NextButton.Get<BakingPulseNextButtonAnimation>()?.PausePrompt();
     }
 
     public override void OnFocusGain()
@@ -474,8 +476,7 @@ public partial class RecipeStepView<T> : View
         OnToolChosen(Parameters?.GetValueOrDefault("SelectedAppliance") as string);
         if (!fromGate && AudioManager.Instance is { IsPlayingMusic: false })
             BakingAudioManager.Instance.PlayBackgroundTheme(GameConstants.IN_GAME_BACKGROUND_MUSIC, true);
-        if (m_RecipeStep is { CurrentPromptKey.Length: > 0 })
-            ResumePrompt();
+        ResumePrompt();
     }
 
     protected override void OnFrame()
@@ -483,10 +484,9 @@ public partial class RecipeStepView<T> : View
         if (PauseManager.Instance.IsPaused)
             return;
         AskForTool();
-        CountDownPrompt();
-        _nextButtonEar?.Listen();
-        if (m_IsPlayingConfetti && (m_Timer += Time.Delta) >= CONFETTI_DURATION && !m_PlayingOutroVOs)
-            OnConfettiOver();
+        Remind();
+        _nextArrow?.Listen();
+        WatchConfetti();
     }
 
     bool IsPlayedNow => m_StepState == eStepState.PLAYING && !PauseManager.Instance.IsPaused;
@@ -542,7 +542,7 @@ public partial class RecipeStepView<T> : View
             RecipeManager.EndRecipe();
         StopAllRoutines();
         AdvertisementStatusHandler.UnRegisterAdvertisementCallbacks(OnAdStatusReceived);
-        ResumeAfterPromotion();
+        _promotionPause.End();
     }
 
     /// <summary>What a finger held when the window was left lies there when the child comes back.</summary>
@@ -561,25 +561,7 @@ public partial class RecipeStepView<T> : View
 
     protected static void ShowPromotion() => AdvertisementHelper.ShowAdvertisement(Promotion);
 
-    /// <summary>The step waits while a promotion covers it. What was paused before stays so.</summary>
-    protected virtual void OnAdStatusReceived(AdStatusListener listener)
-    {
-        if (listener.Status == AdvertisementServiceStatus.AdDisplayed && !PauseManager.Instance.IsPaused)
-        {
-            _isPausedByPromotion = true;
-            PauseManager.Instance.Pause();
-        }
-        else if (listener.Status is AdvertisementServiceStatus.AdDismissed or AdvertisementServiceStatus.AdDisplayFailed)
-            ResumeAfterPromotion();
-    }
-
-    void ResumeAfterPromotion()
-    {
-        if (!_isPausedByPromotion)
-            return;
-        _isPausedByPromotion = false;
-        PauseManager.Instance.Resume();
-    }
+    protected virtual void OnAdStatusReceived(AdStatusListener listener) => _promotionPause.Follow(listener.Status);
 }
 
 /// <summary>Plays a plain step.</summary>

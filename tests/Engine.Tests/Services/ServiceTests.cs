@@ -104,6 +104,15 @@ public sealed class ServiceTests : IDisposable
     }
 
     [Fact]
+    public void A_full_disk_is_told_from_a_shut_one()
+    {
+        if (!OperatingSystem.IsLinux())
+            return;
+        Exception Refusal(string path) => Record.Exception(() => File.WriteAllText(path, "x"));
+        Assert.Equal((true, false), (SafeFile.IsFull(Refusal("/dev/full")), SafeFile.IsFull(Refusal("/proc/sys/kernel/random/boot_id"))));
+    }
+
+    [Fact]
     public void A_file_in_the_place_of_a_folder_is_set_aside()
     {
         string folder = Path.Combine(host.DataFolder, "other");

@@ -136,4 +136,16 @@ public sealed class DialogTests : IDisposable
         host.Frame();
         Assert.Equal([ImageSaveResult.Success, ImageSaveResult.Failure], told);
     }
+
+    [Fact]
+    public void A_picture_that_the_disk_refuses_is_there_until_the_game_closes()
+    {
+        string folder = Path.Combine(host.DataFolder, "Pictures");
+        File.WriteAllText(folder, "in the way");
+        host.Expect("stays as it was");
+        ImageManager.SaveTextureLater(folder, "a.png", new Texture(3, 2));
+        Assert.Equal(3, ImageManager.LoadTextureFromDisk(folder, "a.png")?.Width);
+        ImageManager.ForgetTexture(folder, "a.png");
+        Assert.Null(ImageManager.LoadTextureFromDisk(folder, "a.png"));
+    }
 }

@@ -251,7 +251,7 @@ public sealed class GalleryTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_makes_a_lunchbox_for_the_shelf_hears_that_the_disk_is_full()
+    public void Whoever_makes_a_lunchbox_for_the_shelf_hears_that_the_disk_refuses_it()
     {
         PlayTests.Start(host, ["--recipe", "Lunchbox"]);
         host.Play(MakeLunchbox);

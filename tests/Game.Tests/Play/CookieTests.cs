@@ -51,6 +51,29 @@ public sealed class CookieTests : IDisposable
         Assert.Equal(1, dish.Pieces[0].Get<CookieVisual>()!.Color.A); // however little the oven has shown of it
     }
 
+    [Theory, InlineData(300, 0), InlineData(-300, 0), InlineData(0, 200), InlineData(0, -300), InlineData(-250, 200), InlineData(250, -250)]
+    public void Both_whisks_of_the_mixer_stay_in_the_dough(int right, int up)
+    {
+        RecipeManager.Instance.LoadRecipe("Cookie", 1);
+        game.Host.Play(
+            $"""
+            wait view APPLIANCE_MENU within 20
+            wait 1
+            touch ApplianceButtonEnhanced
+            wait value ElectricMixer CustomAutomaticMixingTool.IsInsideBowl = true within 15
+            wait 2
+            drag Mixture to Mixture {right},{up} in 0.4
+            """
+        );
+        var dough = SceneObject.FindAll<ScalableMixture>()[0].m_LiquidVolume!;
+        var size = dough.Painter!.Bounds.Extents * (dough.m_Full!.LocalScale.X / dough.m_Volume!.LocalScale.X);
+        var whisks = SceneObject.FindAll<CustomAutomaticMixingTool>()[0].m_TouchableObject!.Transform;
+        Vector3[] feet = [new(-64, 0), new(60, 0)];
+        Assert.All(feet.Select(foot => whisks.ToWorld(foot) - dough.m_Full.Position), way =>
+            Assert.InRange(new Vector2(way.X / size.X, way.Y / size.Y).Length, 0, 0.95f)
+        );
+    }
+
     [Fact]
     public void Dough_is_rolled_by_a_hand_that_never_takes_the_pin()
     {

@@ -1,5 +1,6 @@
 using Corvel.Flow;
 using Corvel.QZB;
+using Corvel.Sprites;
 
 namespace Corvel.Game.Tests.Play;
 
@@ -57,18 +58,22 @@ public sealed class CupcakeTests : IDisposable
     }
 
     [Fact]
-    public void Eggs_lie_within_the_rim_and_shrink_slowly()
+    public void Eggs_lie_within_the_rim_and_blend_with_the_batter_there()
     {
         host.Play(Batter);
         var contents = Bowl("CupcakeBowl").BowlContentController!;
         var surface = ((ScalableMixture)contents.CurrentBowlContent!).m_LiquidVolume!.m_Volume!.Get<Renderer>()!.Bounds;
-        Renderer[] whites = [.. contents.SpecialIngredients["Egg"].Select(e => e.GetInChildren<Renderer>()!)];
-        Assert.All(whites, w => Assert.True(surface.Contains(w.Bounds.Min.WithZ(surface.Center.Z)), $"{w.Bounds} in {surface}"));
-        Assert.All(whites, w => Assert.True(surface.Contains(w.Bounds.Max.WithZ(surface.Center.Z)), $"{w.Bounds} in {surface}"));
-        host.Play("wait value WoodenSpoon MixingTool.IsInsideBowl = true\nwait 2");
-        float before = whites[0].Transform.WorldScale.X;
-        host.Play("circle Mixture radius 80 turns 0.3 in 0.5");
-        Assert.InRange(whites[0].Transform.WorldScale.X / before, 0.85f, 0.999f);
+        CorvelSprite[] whites = [.. contents.SpecialIngredients["Egg"].Select(e => e.GetInChildren<CorvelSprite>()!)];
+        void ExpectWithinRim() =>
+            Assert.All(whites.Select(w => w.MeshRenderer!.Bounds).SelectMany(b => new[] { b.Min, b.Max }), p =>
+                Assert.True(surface.Contains(p.WithZ(surface.Center.Z)), $"{p} in {surface}")
+            );
+        ExpectWithinRim();
+        float whole = whites[0].MeshRenderer!.Bounds.Size.Length;
+        host.Play("wait value WoodenSpoon MixingTool.IsInsideBowl = true\nwait 2\ncircle Mixture radius 80 turns 1.5 in 1.5");
+        Assert.True(whites[0].MeshRenderer!.Bounds.Size.Length > 1.2f * whole, "it is drawn out");
+        Assert.InRange(whites[0].Alpha, 0.1f, 0.95f);
+        ExpectWithinRim();
     }
 
     [Theory, InlineData(3), InlineData(5)]

@@ -26,7 +26,18 @@ public sealed class SimpleStepsTests : IDisposable
         </recipe>
         """;
 
-    readonly CookingGame game = new(("XML/Recipes/Simple.xml", Recipe));
+    const string RecipeWithNothingToAdd = """
+        <recipe exitAction="HOME">
+          <Components><Component name="CupcakeBowl" prefabName="CupcakeBowl" type="BOWL"/></Components>
+          <steps>
+            <Empty/>
+            <AddIngredients><components><component name="CupcakeBowl"/></components></AddIngredients>
+            <Empty/>
+          </steps>
+        </recipe>
+        """;
+
+    readonly CookingGame game = new(("XML/Recipes/Simple.xml", Recipe), ("XML/Recipes/NothingToAdd.xml", RecipeWithNothingToAdd));
 
     public void Dispose() => game.Dispose();
 
@@ -57,6 +68,17 @@ public sealed class SimpleStepsTests : IDisposable
     }
 
     [Fact]
+    public void Back_leads_past_a_step_without_anything_to_do()
+    {
+        Assert.True(RecipeManager.Instance.LoadRecipe("NothingToAdd"));
+        game.Host.Play("wait view EMPTY within 15\nwait 1\ntouch Next/Button\nwait 5");
+        Assert.Equal(2, RecipeManager.Instance.GetCurrentRecipeStep()!.StepIndex);
+        Open("GO_TO_PAUSE_POPUP");
+        game.Host.Play("wait view PAUSE_POPUP\ntouch Back\nwait 5");
+        Assert.Equal(0, RecipeManager.Instance.GetCurrentRecipeStep()!.StepIndex);
+    }
+
+    [Fact]
     public void Who_is_at_work_is_not_told_what_to_do()
     {
         UserPreferences.VoiceoversEnabledKey = "Voices";
@@ -67,6 +89,21 @@ public sealed class SimpleStepsTests : IDisposable
         game.Host.Play("hold 300,300 for 8");
         Assert.False(Hears("Mixing", 2));
         Assert.True(Hears("Mixing", 2));
+    }
+
+    [Fact]
+    public void Who_can_go_on_hears_of_the_arrow_after_a_long_rest_and_then_seldom()
+    {
+        UserPreferences.VoiceoversEnabledKey = "Voices";
+        UserPreferences.VoiceoversEnabled = true;
+        Assets.AddRoot(Path.Combine(PlayTests.content.Value, "Audio/VO/en"));
+        Assert.True(RecipeManager.Instance.LoadRecipe("Simple"));
+        game.Host.Play("wait view EMPTY within 15\nwait 1\nhold 300,300 for 5");
+        Assert.False(Hears("OneMore", 3.5f));
+        Assert.True(Hears("OneMore", 1));
+        game.Host.Play("wait 3\nhold 300,300 for 5");
+        Assert.False(Hears("OneMore", 15));
+        Assert.True(Hears("OneMore", 2));
     }
 
     [Fact]

@@ -17,9 +17,9 @@ namespace Corvel.Hardware.Initialization
                 Fail();
                 return;
             }
-            if (Paths.Refusal is not null)
+            if (Paths.Refusal is { } refusal && !SafeFile.IsFull(refusal))
                 Warn("The data folder is refused.", "ERROR_SAVING_01", "ERROR_SAVING_02");
-            else if (service.TryGetDevice<IStorage>(out var storage) && !storage!.HasDiskSpace)
+            else if (Paths.Refusal is not null || service.TryGetDevice<IStorage>(out var storage) && !storage!.HasDiskSpace)
                 ShowInsufficientFreeSpaceDialog();
             else
                 Succeed();

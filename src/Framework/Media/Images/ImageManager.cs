@@ -7,34 +7,61 @@ public static class ImageManager
 {
     static readonly ConcurrentDictionary<string, Task> s_saving = [];
 
-    static ImageManager() => Statics.OnReset(FinishSaving);
+    /// <summary>What the disk should hold, but refuses: a picture, or none where one should be gone. It lasts until the game closes.</summary>
+    static readonly ConcurrentDictionary<string, Texture?> s_refused = [];
+
+    static ImageManager() =>
+        Statics.OnReset(() =>
+        {
+            FinishSaving();
+            s_refused.Clear();
+        });
 
     public static void SaveTextureToDisk(string directory, string filename, Texture texture) =>
         SafeFile.Write(Path.Combine(directory, filename), texture.ToPng());
 
-    /// <summary>Encodes and writes on another thread. Who asks for the file here meanwhile waits; a refusal is only logged.</summary>
+    /// <summary>Encodes and writes on another thread. Who asks for the file here meanwhile waits, and gets the picture also when the disk refuses it.</summary>
     public static void SaveTextureLater(string directory, string filename, Texture texture)
     {
         string path = Path.Combine(directory, filename);
         FinishSaving(path);
         App.Quitting -= FinishSaving;
         App.Quitting += FinishSaving;
-        var picture = new Texture(texture.PixelWidth, texture.PixelHeight, texture.Pixels); // outlives the given one
-        s_saving[path] = Task.Run(() => SaveTextureToDisk(directory, filename, picture));
+        var picture = Copy(texture); // outlives the given one
+        s_saving[path] = Task.Run(() => TryChange(path, picture, () => SaveTextureToDisk(directory, filename, picture)));
     }
 
-    static void FinishSaving(string path)
+    /// <summary>It is gone for who asks for it here, also when the disk keeps it.</summary>
+    public static void ForgetTexture(string directory, string filename)
     {
-        if (!s_saving.TryRemove(path, out var saving))
-            return;
+        string path = Path.Combine(directory, filename);
+        FinishSaving(path);
+        if (File.Exists(path))
+            TryChange(path, null, () => File.Delete(path));
+        else
+            s_refused.TryRemove(path, out _);
+    }
+
+    static void TryChange(string path, Texture? wanted, Action change)
+    {
         try
         {
-            saving.GetAwaiter().GetResult();
+            change();
+            s_refused.TryRemove(path, out _);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"'{Path.GetFileName(path)}' was not written: {e.Message}");
+            Log.Warning($"'{Path.GetFileName(path)}' stays as it was: {e.Message}");
+            s_refused[path] = wanted;
         }
+    }
+
+    static Texture Copy(Texture texture) => new(texture.PixelWidth, texture.PixelHeight, texture.Pixels);
+
+    static void FinishSaving(string path)
+    {
+        if (s_saving.TryRemove(path, out var saving))
+            saving.GetAwaiter().GetResult();
     }
 
     static void FinishSaving()
@@ -48,6 +75,8 @@ public static class ImageManager
     {
         string path = Path.Combine(directory, filename);
         FinishSaving(path);
+        if (s_refused.TryGetValue(path, out var refused))
+            return refused is null ? null : Copy(refused);
         try
         {
             return File.Exists(path) ? Texture.FromOwnBytes(File.ReadAllBytes(path)) : null;

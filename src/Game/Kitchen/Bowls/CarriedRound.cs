@@ -6,15 +6,18 @@ public class CarriedRound : Component
     public Transform? m_Vortex;
     float _seen;
 
+    /// <summary>How high its circles are seen for their width.</summary>
+    public float Flatness => m_Vortex is { IsDestroyed: false, Parent.LocalScale: var around } ? around.Y / around.X : 1;
+
     protected override void OnEnabled() => _seen = m_Vortex == null ? 0 : m_Vortex.LocalAngle;
 
     protected override void OnFrame()
     {
-        if (m_Vortex is not { IsDestroyed: false, Parent.LocalScale: var around } vortex || vortex.LocalAngle == _seen)
+        if (m_Vortex is not { IsDestroyed: false } vortex || vortex.LocalAngle == _seen)
             return;
         var (sin, cos) = MathF.SinCos((vortex.LocalAngle - _seen) * Numbers.ToRadians);
         _seen = vortex.LocalAngle;
-        float flatness = around.Y / around.X;
+        float flatness = Flatness;
         for (int i = 0; i < Owner.Children.Count; i++)
         {
             var pieces = Owner.Children[i].Children;

@@ -373,23 +373,27 @@ public class DynamicMixture : BowlContent, IPouring
     {
         if (InClip is not { } tilting)
             return;
-        if (!IsOverGoal || LandsAt < _landing - LowerCup)
-            _untilLanding = float.MaxValue;
-        _landing = LandsAt;
-        if (_untilLanding > 0)
-        {
-            StartStream(); // while the level rests nobody else does
-            _untilLanding = MathF.Min(_untilLanding, m_TransferParticleSystem.Live?.Lifetime ?? 0) - Time.Delta;
-        }
-        tilting.Speed = _untilLanding > 0 ? 0 : 1;
-        if (_untilLanding > 0)
-            return;
-        if (tilting.Time <= _updatePouringDelay * Time.Scale)
+        bool hasLanded = HasLanded();
+        tilting.Speed = hasLanded ? 1 : 0;
+        if (!hasLanded || tilting.Time <= _updatePouringDelay * Time.Scale)
             return;
         m_CurrentMixRatio = MathF.Max(
             m_CurrentMixRatio - Time.Delta * m_PourSpeed / (tilting.Length - _updatePouringDelay - m_FillLiquidTreshold),
             m_MinimumMixtureRatio
         );
         Tell(ePouringEvent.POURING_MIXTURE_RATIO_CHANGED);
+    }
+
+    /// <summary>The level rests until the stream has come down, over the first cup and over each that lies lower.</summary>
+    bool HasLanded()
+    {
+        if (!IsOverGoal || LandsAt < _landing - LowerCup)
+            _untilLanding = float.MaxValue;
+        _landing = LandsAt;
+        if (_untilLanding <= 0)
+            return true;
+        StartStream(); // while the level rests nobody else does
+        _untilLanding = MathF.Min(_untilLanding, m_TransferParticleSystem.Live?.Lifetime ?? 0) - Time.Delta;
+        return _untilLanding <= 0;
     }
 }

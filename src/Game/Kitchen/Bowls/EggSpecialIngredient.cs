@@ -1,6 +1,6 @@
 namespace Corvel.QZB
 {
-    public class EggSpecialIngredient : SpecialIngredient
+    public class EggSpecialIngredient : StreakingIngredient
     {
         /// <summary>The egg may still be spreading: the size that it grows to counts, in this bowl's measure.</summary>
         public override void AddIngredientVisual(SceneObject? visual)
@@ -9,10 +9,8 @@ namespace Corvel.QZB
                 return;
             float before = visual.Transform.LocalScale.X;
             base.AddIngredientVisual(visual);
-            if (visual.Get<EggSlideAnimation>() is not { } slide)
-                return;
-            slide.MeasureAnew(visual.Transform.LocalScale.X / before);
-            m_SpecialIngredientVisual[visual].m_InitialLocalScale = slide.m_TargetLocalScale;
+            visual.Get<EggSlideAnimation>()?.MeasureAnew(visual.Transform.LocalScale.X / before);
+            GiveToVortex(visual);
         }
     }
 }

@@ -5,7 +5,6 @@ namespace Corvel;
 /// <summary>Has the colour that the child gave it, and what was mixed in shows.</summary>
 public class CookieLumpOfDough : LumpOfDough
 {
-    static readonly int s_mixIns = Shaders.Property("_MixInsTex");
     public SceneObject? CookieCutterAssemblable1;
     public SceneObject? CookieCutterAssemblable2;
     public SceneObject? CookieCutterAssemblable3;
@@ -14,11 +13,10 @@ public class CookieLumpOfDough : LumpOfDough
 
     public void SetDoughVisual(Color color, string mixinType)
     {
-        var mixIns = CookieVisual.MixIns(mixinType);
         foreach (var stage in _flatteningStages)
         {
             stage.Color = color;
-            stage.MeshRenderer?.OwnMaterial?.SetTexture(s_mixIns, mixIns);
+            CookieVisual.ShowMixIns(stage.MeshRenderer?.OwnMaterial, mixinType);
         }
     }
 }

@@ -38,7 +38,7 @@ public class CafeteriaRecipeCardSelectionState : CafeteriaState
         else if (context.FullCycle)
         {
             CountMeal();
-            if (!RateThisAppManager.Instance.TriggerPopup())
+            if (!GalleryItemManager.Instance.TellOfRefusal() && !RateThisAppManager.Instance.TriggerPopup())
                 AdvertisementHelper.ShowAdvertisement("MainMenu");
         }
         else if (context.InGameHomeButton)

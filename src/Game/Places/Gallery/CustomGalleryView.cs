@@ -69,8 +69,7 @@ namespace Corvel.QZB
             base.StartOpeningSequence();
             _galleryContext.Live?.SetCurrentState(_isMade ? EGalleryState.Payoff : EGalleryState.Idle);
             _galleryContent.Live?.SetLayer(Layers.ByName("UI"), true);
-            if (GalleryItemManager.Instance.TakeRefusal()) // also of one that came with a dish
-                GenericFunctions.ShowMessageBox(GameConstants.NO_MEMORY_KEY, "");
+            GalleryItemManager.Instance.TellOfRefusal();
         }
     }
 }

@@ -19,7 +19,7 @@ public sealed class GalleryItemManager
 
     readonly List<GalleryItemData> m_GalleryItemsData = [];
     Task<bool>? m_Saving;
-    bool m_HasRefused;
+    Exception? m_Refusal;
 
     GalleryItemManager() => Load();
 
@@ -42,19 +42,26 @@ public sealed class GalleryItemManager
     public GalleryItemData? GetGalleryItem(int itemIndex) =>
         (uint)itemIndex < (uint)GalleryItems.Count ? m_GalleryItemsData[itemIndex] : null;
 
+    /// <summary>The one that goes to school: chosen on the shelf, else the newest.</summary>
+    public int PackedIndex => RecipeManager.m_GalleryItemIndex < 0 ? GalleryItems.Count - 1 : RecipeManager.m_GalleryItemIndex;
+
+    public GalleryItemData? Packed => GetGalleryItem(PackedIndex);
+
     void Load()
     {
         m_GalleryItemsData.AddRange(GalleryItemData.FindAll());
         ReorderItems();
     }
 
-    /// <summary>Whether the disk has refused a lunchbox since the last question.</summary>
-    public bool TakeRefusal()
+    /// <summary>Says so when the disk has refused a lunchbox since the last time. False when there is nothing to say.</summary>
+    public bool TellOfRefusal()
     {
         FinishSaving();
-        bool hasRefused = m_HasRefused;
-        m_HasRefused = false;
-        return hasRefused;
+        if (m_Refusal is not { } refusal)
+            return false;
+        m_Refusal = null;
+        GenericFunctions.ShowMessageBox(SafeFile.IsFull(refusal) ? GameConstants.NO_MEMORY_KEY : GameConstants.LOCKED_FOLDER_KEY, "");
+        return true;
     }
 
     /// <summary>False when the disk refuses; nothing half written is left then.</summary>
@@ -69,7 +76,7 @@ public sealed class GalleryItemManager
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             Log.Warning($"The lunchbox was not kept: {e.Message}");
-            m_HasRefused = true;
+            m_Refusal = e;
             try
             {
                 new GalleryItemData(place).DeleteItem();

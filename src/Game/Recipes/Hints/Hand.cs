@@ -43,17 +43,3 @@ static class Hand
     /// <summary>Until the next one begins there is nothing to do.</summary>
     public static void EndStep() => s_isAwaited = false;
 }
-
-/// <summary>For how long the child has rested although there was something to do.</summary>
-struct Hesitation
-{
-    float? _since;
-
-    /// <summary>Asked in every frame; 0 while nothing is to be done, or a hand does it.</summary>
-    public float Measure(bool isSomethingToDo)
-    {
-        float now = Hand.Clock;
-        _since = isSomethingToDo ? _since ?? now : null;
-        return _since is { } since ? MathF.Min(Hand.RestTime, now - since) : 0;
-    }
-}

@@ -84,7 +84,7 @@ public class BakingConventionnalStepView<T> : RecipeStepView<T>
         }
         base.InitAppliance(appliance);
         if (m_SelectedOvenCloseUp == null)
-            OnStepFinish(); // no dial, nothing to set
+            PassBy(); // no dial, nothing to set
     }
 
     protected virtual void SetSelectedOven()

@@ -25,6 +25,8 @@ public abstract class BlenderBase : ApplianceTool
     public const float BLENDER_CAP_POP_DURATION = 0.5f;
     public const float SHAKE_AMPLITUDE_MODIFIER = 5;
     public const float SHAKE_SPEED_MODIFIER = 50;
+    const float LidHop = 26;
+    const float LidSpeed = 23;
     public const float TIME_BETWEEN_FAIL_AND_RESET = 0.5f;
     static readonly object[] s_states = [.. Enum.GetValues<eState>().Cast<object>()];
 
@@ -184,6 +186,13 @@ public abstract class BlenderBase : ApplianceTool
     {
         float over = (m_BlendTimer - m_BlendDuration) / (m_BlendTimeOut - m_BlendDuration);
         Transform.Position = Transform.Position.WithX(MathF.Sin(SHAKE_SPEED_MODIFIER * m_BlendTimer) * SHAKE_AMPLITUDE_MODIFIER * over);
+        LiftLid(MathF.Abs(MathF.Sin(LidSpeed * m_BlendTimer)) * LidHop * over); // a child sees what is going to fly off
+    }
+
+    void LiftLid(float height)
+    {
+        if (m_BlenderCap is { IsDestroyed: false } lid && m_CapAnchor is { IsDestroyed: false } place)
+            lid.Transform.Position = place.Position + new Vector3(0, height);
     }
 
     protected virtual void UpdateBlenderAnimation() => OnUpdateBlenderAnimation();
@@ -233,6 +242,7 @@ public abstract class BlenderBase : ApplianceTool
     protected virtual void OnBlendSuccess()
     {
         this.StopLoop(SHAKING_SFX_TAG, fadeOut: true);
+        LiftLid(0);
         _enoughMark.Live?.Active = false;
         m_CurrentState = eState.SUCCESS;
         Tell();

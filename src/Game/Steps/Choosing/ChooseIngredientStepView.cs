@@ -106,7 +106,7 @@ public class ChooseIngredientStepView<T> : RecipeStepView<T>
     {
         base.OnStepStarted();
         if (m_IngredientObjects.Count == 0)
-            OnStepFinish(); // nothing to choose from
+            PassBy(); // nothing to choose from
     }
 
     // ---- choosing ----

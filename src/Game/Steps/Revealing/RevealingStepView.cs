@@ -130,14 +130,12 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
     }
 
     /// <summary>On the barest canvas; what is nearly covered needs no hand.</summary>
-    Vector2? FindGap()
-    {
-        CanvasEvaluation? barest = null;
-        foreach (var canvas in m_Canvas)
-            if (canvas.Evaluation is { IsCompleted: false } evaluation && !(evaluation.Percentage >= barest?.Percentage))
-                barest = evaluation;
-        return barest?.FindGap();
-    }
+    Vector2? FindGap() =>
+        m_Canvas
+            .Select(static canvas => canvas.Evaluation)
+            .Where(static covered => covered is { IsCompleted: false })
+            .MinBy(static covered => covered!.Percentage)
+            ?.FindGap();
 
     protected virtual void SetCanvasEnabled(bool isEnabled)
     {

@@ -96,7 +96,7 @@ public class SlicingStepView<T> : RecipeStepView<T>
         else
         {
             Log.Error($"'{m_RecipeStep!.RecipeStepDessert()}' has no cuts.", Owner);
-            OnStepFinish();
+            PassBy();
         }
     }
 

@@ -45,7 +45,7 @@ public class ThreadingStepView<T> : RecipeStepView<T>
         if (Threads is not { } threads)
         {
             Log.Error($"{Name} has nothing to thread onto.", Owner);
-            OnStepFinish();
+            PassBy();
             return;
         }
         threads.RebuildCurves();

@@ -30,7 +30,7 @@ namespace Corvel
         {
             base.OnStepStarted();
             if (_dessert == null)
-                OnStepFinish(); // nobody could ever say that it is done
+                PassBy(); // nobody could ever say that it is done
         }
 
         void OnStepFinished(PreparationEvent evt)

@@ -8,6 +8,7 @@ public class GiftHint : Component
     const float GoesIn = 0.3f;
     const float Hidden = 0.2f;
     const float Highest = 290; // whole in the picture
+    const float Lowest = -172; // above the arrow that leads on
 
     [Authored]
     CorvelSprite? _card;
@@ -32,7 +33,7 @@ public class GiftHint : Component
         var inGift = Transform.LocalPosition;
         var small = _size * Hidden;
         Transform.LocalScale = small;
-        Tweens.MoveLocally(Transform, _beside.WithY(Numbers.Clamp(inGift.Y, -Highest, Highest)), ComesIn).Ease(Ease.OutQuad);
+        Tweens.MoveLocally(Transform, _beside.WithY(Numbers.Clamp(inGift.Y, Lowest, Highest)), ComesIn).Ease(Ease.OutQuad);
         Tweens.Scale(Transform, _size, ComesIn).Ease(Ease.OutBack);
         Tweens.MoveLocally(Transform, inGift, GoesIn).Ease(Ease.InQuad).Delay(GoesAfter);
         Tweens

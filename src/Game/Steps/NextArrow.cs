@@ -1,18 +1,37 @@
 namespace Corvel.QZB;
 
-/// <summary>Keeps the next button deaf to a hand that taps on from the step before, until that hand rests or does something else.</summary>
-public class NextButtonEar(UIButton button)
+/// <summary>
+/// The next button comes and goes. It is deaf to a hand that taps on from the step before, until that hand rests or does something else.
+/// </summary>
+sealed class NextArrow(UIButton button)
 {
     const float StillTheStepBefore = 1;
     const float RestOfHand = 0.5f;
     const float Corner = 200;
 
     bool _isDeaf;
+    SceneObject? _leaving;
 
-    /// <summary>The button has just appeared, so many seconds after the step has begun.</summary>
-    public void Open(float sinceBeginning) => Hear(sinceBeginning >= StillTheStepBefore || Hand.StillTime >= RestOfHand);
+    public bool IsShown => button.Live is { Owner.Active: true };
 
-    public void Close() => Hear(true);
+    /// <summary>So many seconds after the step has begun.</summary>
+    public void Show(float sinceBeginning)
+    {
+        button.Owner.Active = true;
+        if (_leaving.Live is { } leaving)
+            EngineObject.Destroy(leaving); // it was hidden only for a moment
+        else
+            Moves.Arrive(button.Owner);
+        Hear(sinceBeginning >= StillTheStepBefore || Hand.StillTime >= RestOfHand);
+    }
+
+    public void Hide(bool wasSeen)
+    {
+        if (!wasSeen)
+            button.Live?.Owner.Active = false;
+        _leaving = Moves.HideButton(button) ?? _leaving;
+        Hear(true);
+    }
 
     /// <summary>In every frame, also before there is a button to press.</summary>
     public void Listen()
