@@ -121,6 +121,7 @@ public static class YuzetteAnimationConstants
 {
     public const string CAFETERIA_WALK_IN = "WalkIn";
     public const string CAFETERIA_AT_CARDS = "AtCards";
+    public const string CAFETERIA_AT_SHELF = "AtShelf";
     public const string CAFETERIA_WAITING_FOR_CHOICE = "idle_zoom";
     public const string CAFETERIA_FEEDBACK_SUCCESS_1 = "Happy_gift";
     public const string CAFETERIA_FEEDBACK_SUCCESS_2 = "Happy_Gift_gift";

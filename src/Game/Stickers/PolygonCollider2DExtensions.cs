@@ -3,6 +3,8 @@ namespace Corvel.Extensions
     public static class PolygonCollider2DExtensions
     {
         const float SearchStep = 12;
+        const int Directions = 16;
+        const int SamplesAcross = 8;
         const float Nearness = 0.05f;
 
         /// <summary>Half of a thing lies between its middle and an edge, and it may reach over a little.</summary>
@@ -35,12 +37,7 @@ namespace Corvel.Extensions
         )
         {
             var bounds = area.Bounds;
-            Vector2[][] paths =
-            [
-                .. Enumerable
-                    .Range(0, area.PathCount)
-                    .Select(i => Array.ConvertAll(area.GetPath(i), p => (Vector2)area.Transform.ToWorld((Vector3)p))),
-            ];
+            var paths = PathsOf(area);
             if (side > 0)
                 paths = [.. paths, .. paths.Select(path => Array.ConvertAll(path, p => p + new Vector2(0, side)))];
             var best = wanted;
@@ -64,6 +61,47 @@ namespace Corvel.Extensions
             }
             return best;
         }
+
+        /// <summary>From its nearest edge; none within it.</summary>
+        public static float DistanceOf(this FlatPolygon area, Vector3 point) =>
+            area.Contains(point) ? 0 : DistanceToEdge(PathsOf(area), point);
+
+        /// <summary>The shortest way on which so much of a thing comes to lie in the area.</summary>
+        public static Vector3 FindWayIn(this FlatPolygon area, FlatPolygon thing, float share)
+        {
+            var points = SamplesOf(thing);
+            var wayToMiddle = (area.Bounds.Center - thing.Bounds.Center).WithZ(0);
+            for (float length = 0; length < wayToMiddle.Length; length += SearchStep)
+            for (int i = 0; i < Directions; i++)
+            {
+                var (sin, cos) = MathF.SinCos(i * MathF.Tau / Directions);
+                var way = new Vector3(cos, sin) * length;
+                if (points.Count(point => area.Contains(point + way)) >= share * points.Count)
+                    return way;
+            }
+            return wayToMiddle;
+        }
+
+        static List<Vector3> SamplesOf(FlatPolygon thing)
+        {
+            List<Vector3> points = [];
+            var bounds = thing.Bounds;
+            for (int x = 0; x < SamplesAcross; x++)
+            for (int y = 0; y < SamplesAcross; y++)
+            {
+                var at = bounds.Min + Vector3.Scale(bounds.Size, new Vector3(x + 0.5f, y + 0.5f) / SamplesAcross);
+                if (thing.Contains(at))
+                    points.Add(at);
+            }
+            return points;
+        }
+
+        static Vector2[][] PathsOf(FlatPolygon area) =>
+            [
+                .. Enumerable
+                    .Range(0, area.PathCount)
+                    .Select(i => Array.ConvertAll(area.GetPath(i), p => (Vector2)area.Transform.ToWorld((Vector3)p))),
+            ];
 
         static float DistanceToEdge(Vector2[][] paths, Vector2 point)
         {

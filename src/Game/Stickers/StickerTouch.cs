@@ -4,6 +4,8 @@ namespace Corvel.Gameplay.Stickers;
 public abstract class StickerTouch : SubjectObserver
 {
     public const float OutsideAlpha = 0.2f;
+    const float SlideTime = 0.2f;
+    const float SamePlace = 10;
 
     [Authored]
     protected SoundClip? _sfxTouchEnd;
@@ -21,17 +23,13 @@ public abstract class StickerTouch : SubjectObserver
         get => _customStickerItemManager;
         set => _customStickerItemManager = value;
     }
-    public FlatPolygon? StickerCollider => _stickerCollider;
+    public FlatPolygon? StickerCollider => _stickerCollider ??= GetInChildren<FlatPolygon>(true);
     protected abstract bool IsInside { get; }
 
     protected override void OnStart()
     {
         base.OnStart();
-        (_playAnimationRandomly, _stickerCollider, _worldSpaceMask) = (
-            GetInChildren<PlayAnimationRandomly>(true),
-            GetInChildren<FlatPolygon>(true),
-            GetInChildren<WorldSpaceMask>(true)
-        );
+        (_playAnimationRandomly, _worldSpaceMask) = (GetInChildren<PlayAnimationRandomly>(true), GetInChildren<WorldSpaceMask>(true));
         _transformableController = GetInParents<TransformableController>() ?? GetInChildren<TransformableController>(true);
         _transformableController?.RegisterObserver(this);
     }
@@ -56,15 +54,26 @@ public abstract class StickerTouch : SubjectObserver
             LetGo();
     }
 
+    /// <summary>It comes to its place from where it was let go, unless a finger takes it on the way.</summary>
+    public void SlideFrom(Vector3 start)
+    {
+        var place = Transform.Position;
+        if (((Vector2)(place - start)).Length < SamePlace)
+            return;
+        Transform.Position = start.WithZ(place.Z);
+        Tweens.Move(Transform, place, SlideTime).Ease(Ease.OutQuad).With(this);
+    }
+
     void Rest()
     {
+        Tweens.Kill(this);
         if (_playAnimationRandomly == null)
             return;
         _playAnimationRandomly.IsPaused = true;
         _playAnimationRandomly.StopAnimation();
     }
 
-    void LetGo()
+    protected virtual void LetGo()
     {
         Transform.LocalScale = Transform.LocalScale with { Z = 1 };
         _playAnimationRandomly.Live?.IsPaused = false;

@@ -1,4 +1,5 @@
 using Corvel.Audio;
+using Corvel.Extensions;
 using Corvel.Gameplay.Drawing;
 using Corvel.Gameplay.Stickers;
 using Corvel.QZB;
@@ -103,6 +104,64 @@ public sealed class LunchboxTests : IDisposable
             Assert.True(box.DrawingLayer!.Transform.Position.Z < box.BackgroundLayer!.Transform.Position.Z);
             host.Play("touch PauseButton\nwait view PAUSE_POPUP\nwait 1\ntouch Panel/Back\nwait view LUNCH_BOX_SHAPE\nwait 1");
             Assert.False(box.DrawingLayer.DrawingCanvas!.IsEnabled); // there are no crayons here
+        }
+    }
+
+    static readonly string[] s_shapes = [.. Enumerable.Range(1, 12).Select(i => $"Lunchbox{i}")];
+
+    [Fact]
+    public void A_sticker_at_the_edge_of_any_lid_comes_onto_it_however_it_is_turned_and_sized()
+    {
+        var box = Box();
+        var sticker = EngineObject.Copy(Assets.ByPath<SceneObject>("Prefabs/GameScene/Stickers/StickerFox")!);
+        var outline = sticker.Get<FlatPolygon>()!;
+        foreach (string shape in s_shapes)
+        {
+            box.ShapeLayer!.SwitchLunchboxShape(shape);
+            host.Seconds(0.5f);
+            var lid = box.CurrentShape!.StickerCollider!;
+            foreach (float angle in (float[])[0, 50, 90, 140, 180, 230, 270, 320])
+            {
+                var (sin, cos) = MathF.SinCos(angle / Numbers.ToDegrees);
+                sticker.Transform.Position = lid.Bounds.Center + Vector3.Scale(lid.Bounds.Extents, new Vector3(cos, sin));
+                sticker.Transform.LocalAngle = angle;
+                sticker.Transform.LocalScale = new Vector3(1, 1, 1) * (0.5f + angle / 400);
+                sticker.Transform.Position += lid.FindWayIn(outline, 0.9f);
+                int inside = outline.GetPath(0).Count(corner => lid.Contains(sticker.Transform.ToWorld((Vector3)(corner * 0.6f))));
+                Assert.True(inside >= 0.7f * outline.GetPath(0).Length, $"{shape} at {angle} degrees: {inside}");
+                Assert.True(lid.FindWayIn(outline, 0.85f).Length < 1); // it stays there
+            }
+        }
+    }
+
+    [Theory]
+    [InlineData(460, 460, 0.7f, 0.3f)] // a pizza
+    [InlineData(410, 400, 0.86f, 0.35f)] // a cake's plate
+    [InlineData(620, 450, 0.7f, 0.3f)] // kebabs
+    public void A_plate_lies_within_the_opening_of_every_lunchbox_and_fills_it(float width, float height, float flat, float leastShare)
+    {
+        var box = Box();
+        var dish = new SceneObject("Dish").Add<RecipeItem>();
+        var plate = new SceneObject("Plate", dish.Owner) { Layer = Layers.ByName(SaveDessertManager.FoodProp) };
+        plate.Transform.LocalPosition = new Vector3(40, -70);
+        plate.Transform.LocalScale = new Vector3(width, height, 1);
+        plate.Add<MeshHolder>().Mesh = Mesh.Quad();
+        var seen = plate.Add<MeshPainter>();
+        foreach (string shape in s_shapes)
+        {
+            box.ShapeLayer!.SwitchLunchboxShape(shape);
+            host.Seconds(0.5f);
+            dish.Transform.LocalScale = new Vector3(1, flat, 1);
+            var open = box.CurrentShape!;
+            DishPlace.Pack(dish, open, default, 1);
+            bool IsInOpening(float x, float y) =>
+                open.Opening!.Contains(
+                    open.Opening.Transform.ToWorld(seen.Bounds.Center + Vector3.Scale(seen.Bounds.Extents, new Vector3(x, y)))
+                );
+            Assert.True(IsInOpening(-1, 0) && IsInOpening(1, 0) && IsInOpening(0, 1) && IsInOpening(0, -0.8f), shape);
+            var opening = open.Opening!.GetPath(0);
+            float share = seen.Bounds.Size.X / (opening.Max(p => p.X) - opening.Min(p => p.X));
+            Assert.True(share > leastShare, $"{shape}: {share}");
         }
     }
 

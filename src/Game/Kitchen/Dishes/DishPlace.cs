@@ -5,6 +5,14 @@ static class DishPlace
 {
     const float TallAbove = 1.15f;
     const float HighestAbove = 1.4f;
+    const int OutlinePoints = 32;
+    const float SearchStep = 6;
+    const float GrowthStep = 0.01f;
+
+    const int StepsAside = 8;
+
+    /// <summary>The ground of a lunchbox is deeper than its rim, which hides so much of what lies in front.</summary>
+    const float BehindRim = 20;
 
     /// <summary>Of all its parts, or of those of one layer.</summary>
     public static Box? SeenBounds(SceneObject dish, string layer = "")
@@ -67,17 +75,67 @@ static class DishPlace
         dish.Transform.LocalScale = (dish.Transform.LocalScale * growth).WithZ(1);
     }
 
-    /// <summary>Lays its plate into a space as large as it goes; what stands on the plate looks out above.</summary>
-    public static void Lay(Box space, SceneObject dish)
+    /// <summary>
+    /// Packs a dish into an open lunchbox that stands there in that size. What is drawn from above, and therefore pressed flat, lies in it as
+    /// large as its opening allows; what is on the plate may look out above. Anything else stands.
+    /// </summary>
+    public static void Pack(RecipeItem dish, LunchboxShape box, Vector3 boxAt, float boxSize)
     {
-        if (SeenBounds(dish) is not { } seen)
+        var at = dish.Transform;
+        if (at.LocalScale.Y < at.LocalScale.X)
+            Lay(dish, box, boxAt, boxSize);
+        else if (box.Standing is { } standing)
+            Fill(new Box(boxAt + standing.Transform.LocalPosition * boxSize, standing.Size * boxSize), dish.Owner);
+    }
+
+    static void Lay(RecipeItem dish, LunchboxShape box, Vector3 boxAt, float boxSize)
+    {
+        if (box.Opening is not { } opening || FootOf(dish.Owner) is not { } foot)
             return;
-        if (SeenBounds(dish, SaveDessertManager.FoodProp) is { } plate)
-            seen.Max = seen.Max.WithY(plate.Max.Y);
-        float growth = MathF.Min(space.Size.X / seen.Size.X, space.Size.Y / seen.Size.Y);
-        var at = dish.Transform.Position;
-        dish.Transform.Position = (space.Center - (seen.Center - at) * growth).WithZ(at.Z);
-        dish.Transform.LocalScale = (dish.Transform.LocalScale * growth).WithZ(1);
+        var (middle, growth) = FindRoom(opening, (Vector2)foot.Extents, dish.HasCorners);
+        growth *= boxSize;
+        var at = dish.Transform;
+        at.Position = (boxAt + (Vector3)middle * boxSize - (foot.Center - at.Position) * growth).WithZ(at.Position.Z);
+        at.LocalScale = (at.LocalScale * growth).WithZ(1);
+    }
+
+    /// <summary>Its plate, and what lies beside that.</summary>
+    static Box? FootOf(SceneObject dish)
+    {
+        if (SeenBounds(dish, SaveDessertManager.FoodProp) is not { } foot)
+            return SeenBounds(dish);
+        if (SeenBounds(dish, SaveDessertManager.Cutlery) is { } cutlery)
+            foot.Enclose(cutlery);
+        return foot;
+    }
+
+    /// <summary>Where something round, or with corners, has the most room to grow, and by how much. Of equal places it takes the middle.</summary>
+    static (Vector2 Middle, float Growth) FindRoom(FlatPolygon opening, Vector2 half, bool hasCorners)
+    {
+        var (middle, growth) = (Vector2.Zero, 0f);
+        var rim = opening.GetPath(0);
+        var (lowest, highest) = (rim.Min(corner => corner.Y), rim.Max(corner => corner.Y));
+        for (int aside = 0; aside <= StepsAside; aside++)
+        for (float y = lowest; y < highest; y += SearchStep)
+        {
+            var at = new Vector2((aside % 2 == 0 ? 1 : -1) * (aside + 1) / 2 * SearchStep, y);
+            for (; Holds(at, half * (growth + GrowthStep)); growth += GrowthStep)
+                middle = at;
+        }
+        return (middle, growth);
+
+        bool Holds(Vector2 at, Vector2 size)
+        {
+            for (int i = 0; i < OutlinePoints; i++)
+            {
+                var (sin, cos) = MathF.SinCos(i * MathF.Tau / OutlinePoints);
+                var way = new Vector2(cos, sin) / (hasCorners ? MathF.Max(MathF.Abs(cos), MathF.Abs(sin)) : 1);
+                var point = at + way * size + new Vector2(0, BehindRim * MathF.Max(0, -way.Y));
+                if (!opening.Contains(opening.Transform.ToWorld((Vector3)point)))
+                    return false;
+            }
+            return true;
+        }
     }
 
     static bool IsTall(Box seen) => seen.Size.Y > 1.25f * seen.Size.X;

@@ -26,9 +26,7 @@ public class CafeteriaEnterState : CafeteriaState
 
     /// <summary>The lunchbox that is packed does not stand on the shelf.</summary>
     public static void TakeFromShelf(LunchboxGalleryController? shelf) =>
-        shelf.Live?.RemoveItemByAddedIndex(
-            RecipeManager.m_GalleryItemIndex < 0 ? GalleryItemManager.Instance.GalleryItems.Count - 1 : RecipeManager.m_GalleryItemIndex
-        );
+        shelf.Live?.RemoveItemByAddedIndex(GalleryItemManager.Instance.PackedIndex);
 
     public override void OnBegin()
     {

@@ -42,6 +42,11 @@ public sealed class GalleryItemManager
     public GalleryItemData? GetGalleryItem(int itemIndex) =>
         (uint)itemIndex < (uint)GalleryItems.Count ? m_GalleryItemsData[itemIndex] : null;
 
+    /// <summary>The one that goes to school: chosen on the shelf, else the newest.</summary>
+    public int PackedIndex => RecipeManager.m_GalleryItemIndex < 0 ? GalleryItems.Count - 1 : RecipeManager.m_GalleryItemIndex;
+
+    public GalleryItemData? Packed => GetGalleryItem(PackedIndex);
+
     void Load()
     {
         m_GalleryItemsData.AddRange(GalleryItemData.FindAll());

@@ -20,11 +20,38 @@ public class LunchboxGalleryController : SubjectObserver
     [Authored]
     Particles? _sparkles;
 
+    /// <summary>Shown wherever no lunchbox stands.</summary>
+    [Authored]
+    SceneObject? _emptyPlace;
+
+    readonly List<SceneObject> _emptyPlaces = [];
+
     Tween? _revealTween;
 
     public IReadOnlyList<SceneObject> Slots => m_Slots;
     public bool IsNewLunchbox { get; set; } = true;
     int FirstPlace => m_NewLunchBoxButton == null ? 0 : 1;
+
+    protected override void OnWake()
+    {
+        base.OnWake();
+        if (_emptyPlace == null)
+            return;
+        foreach (var anchor in m_SlotAnchors.Skip(FirstPlace))
+            _emptyPlaces.Add(Copy(_emptyPlace, anchor));
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        foreach (var place in _emptyPlaces)
+        {
+            bool isFree = true;
+            foreach (var box in m_Slots)
+                isFree &= box.Parent != place.Parent || !box.Active;
+            place.Active = isFree;
+        }
+    }
 
     protected override void OnDestroyed()
     {

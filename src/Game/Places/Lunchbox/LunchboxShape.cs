@@ -67,9 +67,13 @@ public class LunchboxShape : SubjectObserver
     [Authored]
     Transform? _lunchboxBottomAnchor;
 
-    /// <summary>Where a dish lies flat without touching the rim.</summary>
+    /// <summary>What one sees of its inside between the rims.</summary>
     [Authored]
-    BoxShape? _room;
+    FlatPolygon? _opening;
+
+    /// <summary>Where a dish stands.</summary>
+    [Authored]
+    BoxShape? _standing;
 
     [Authored]
     bool _ajustLayerSizeToMaskTexture;
@@ -94,7 +98,8 @@ public class LunchboxShape : SubjectObserver
     public QZLunchbox? QZLunchBoxTextures => m_QZLunchBoxTextures;
     public ClipPlayer? LunchboxAnimation => m_LunchboxAnimation;
     public bool AjustLayerScaleToMask => _ajustLayerSizeToMaskTexture;
-    public BoxShape? Room => _room;
+    public FlatPolygon? Opening => _opening;
+    public BoxShape? Standing => _standing;
     public Transform? LunchboxBottomAnchor => _lunchboxBottomAnchor;
 
     // ---- lid and latch ----
@@ -238,12 +243,6 @@ public class LunchboxShape : SubjectObserver
         m_QZLunchBoxTextures.Dress(item.FullResolutionTexture, item.FullResolutionStickerTexture, item.FullResolutionGlitter);
         item.HandOver();
     }
-
-    public void ApplySurfaceAndGlitterTexturesFromGalleryIndex(int index) =>
-        ApplySurfaceAndGlitterTextures(index < 0 ? null : GalleryItemManager.Instance.GetGalleryItem(index));
-
-    public void ApplyLastSurfaceAndGlitterTextures() =>
-        ApplySurfaceAndGlitterTexturesFromGalleryIndex(GalleryItemManager.Instance.GalleryItems.Count - 1);
 
     public void EnableAndScaleTextures(QZLunchbox.eMaskType place, bool enable)
     {

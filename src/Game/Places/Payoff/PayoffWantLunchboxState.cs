@@ -3,32 +3,29 @@ namespace Corvel.QZB;
 /// <summary>A new lunchbox, or one from the shelf?</summary>
 public class PayoffWantLunchboxState : PayoffState
 {
-    const float ZoomedCameraSize = 170;
+    const float ZoomedCameraSize = 190;
     const float CameraZoomDuration = 1.5f;
     const float NewLunchBoxButtonPopDuration = 1;
     const float NewLunchBoxButtonPopDelay = 1.25f;
     const float YuzetteAnimatorDelay = 0.5f;
-    const float YuzetteAside = -200;
-    const float InviteEvery = 5;
-    const float InviteDuration = 0.5f;
+    const float YuzetteBesideShelf = 72;
     const string LunchBoxManager = "LunchBoxManager";
-    static readonly Vector3 _zoomedCameraPosition = new(318, 214, -500);
+    static readonly Vector3 _zoomedCameraPosition = new(272, 194, -500);
     static readonly Vector3 _newLunchBoxButtonPopScale = new(1.5f, 1.5f, 1);
-    static readonly Vector3 s_inviteScale = new(1.25f, 1.25f, 1);
-    static readonly Vector3 s_hop = new(0, 12);
 
     public SceneObject? m_NewLunchBoxParent;
     public UIButton? m_NewLunchBoxButton;
     public SceneObject? m_ShelfTouchBlocker;
     public LunchboxGalleryController? m_LunchBoxGalleryController;
     public SceneObject? m_ShelfCloseUpBackground;
+
+    [Authored]
+    ShelfHint? _hint;
+
     Camera? _camera;
     float m_OriginalCameraSize;
     float m_ZoomTimer;
-    float _quietTime;
-    int _invited;
     Vector3 m_OriginalCameraLocalPosition;
-    Vector3 m_OriginalQZAnimatorPosition;
     bool m_ZoomActive;
     Renderer? m_ShelfCloseUpBackgroundRenderer;
     Renderer? m_NewLunchBoxParentRenderer;
@@ -81,56 +78,31 @@ public class PayoffWantLunchboxState : PayoffState
             Moves.Arrive(m_NewLunchBoxParent);
             if (m_NewLunchBoxParentRenderer?.OwnMaterial is { } cover)
                 Tweens.Fade(cover, 0, CameraZoomDuration / 2).With(this);
-            Pop(m_NewLunchBoxParent.Transform, _newLunchBoxButtonPopScale, NewLunchBoxButtonPopDuration, NewLunchBoxButtonPopDelay);
+            PopNewBox(m_NewLunchBoxParent.Transform);
         }
+        _hint.Live?.ShowWhile(() => m_ShelfTouchBlocker is { Active: false });
         if (_payoffContext?.YuzetteAnimation is not { } yuzette)
             return;
-        m_OriginalQZAnimatorPosition = yuzette.Transform.LocalPosition;
+        yuzette.Play(YuzetteAnimationConstants.CAFETERIA_AT_SHELF, wrapMode: ClipWrap.Loop);
         Tweens
-            .MoveLocally(yuzette.Transform, m_OriginalQZAnimatorPosition with { X = YuzetteAside }, CameraZoomDuration)
+            .MoveLocallyX(yuzette.Transform, YuzetteBesideShelf, CameraZoomDuration)
             .Delay(YuzetteAnimatorDelay)
             .Ease(Ease.InOutQuad)
             .With(this);
     }
 
-    void Pop(Transform choice, Vector3 scale, float duration, float delay = 0) =>
+    void PopNewBox(Transform box) =>
         Tweens
-            .Scale(choice, scale, duration / 2)
-            .Delay(delay)
+            .Scale(box, _newLunchBoxButtonPopScale, NewLunchBoxButtonPopDuration / 2)
+            .Delay(NewLunchBoxButtonPopDelay)
             .With(this)
-            .Done(() => Tweens.Scale(choice, Vector3.One, duration / 2).With(this));
-
-    /// <summary>The new box and the kept ones call in turn while nothing is chosen.</summary>
-    void Invite()
-    {
-        if (m_ShelfTouchBlocker is not { Active: false } || (_quietTime += Time.Delta) < InviteEvery)
-            return;
-        _quietTime = 0;
-        var kept = m_LunchBoxGalleryController!.Slots;
-        int choice = _invited++ % (kept.Count + 1);
-        if (choice > 0)
-            Hop(kept[choice - 1].Transform);
-        else if (m_NewLunchBoxParent != null)
-            Pop(m_NewLunchBoxParent.Transform, s_inviteScale, InviteDuration);
-    }
-
-    void Hop(Transform box) =>
-        Tweens
-            .MoveLocally(box, s_hop, InviteDuration / 2)
-            .Ease(Ease.OutQuad)
-            .With(this)
-            .Done(() => Tweens.MoveLocally(box, Vector3.Zero, InviteDuration / 2).Ease(Ease.InQuad).With(this));
+            .Done(() => Tweens.Scale(box, Vector3.One, NewLunchBoxButtonPopDuration / 2).With(this));
 
     public override void UpdateState()
     {
         base.UpdateState();
-        if (PauseManager.Instance.IsPaused)
+        if (PauseManager.Instance.IsPaused || !m_ZoomActive)
             return;
-        if (!m_ZoomActive)
-        {
-            Invite();
-            return;
-        }
         m_ZoomTimer += Time.Delta;
         float r = EaseInOut(Numbers.Clamp01(m_ZoomTimer / CameraZoomDuration));
         if (_camera != null)

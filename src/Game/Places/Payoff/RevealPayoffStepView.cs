@@ -137,13 +137,6 @@ namespace Corvel.QZB
             base.StartClosingSequence();
         }
 
-        public override void OnViewOpened()
-        {
-            base.OnViewOpened();
-            if (RecipeManager.Instance.Recipe?.RecipeName == "Soup")
-                ShowPromotion();
-        }
-
         protected override void OnStepStarted()
         {
             if (RecipeManager.Instance.Recipe is { } recipe)

@@ -23,6 +23,7 @@ public class LunchCompany : Component, IObserver, IChecked
     List<ClipPlayer> _friends = [];
     bool _isHere;
     bool _isBiteInHand;
+    ClipPlayer? _visited;
 
     List<ClipPlayer> FindFriends() => Owner.GetAllInChildren<ClipPlayer>(true).FindAll(p => p != m_Table);
 
@@ -81,21 +82,34 @@ public class LunchCompany : Component, IObserver, IChecked
         Eat(m_Eater);
     }
 
+    /// <summary>Everybody whom the finger visits on its way gets some.</summary>
     void OfferBite()
     {
         _isBiteInHand = Hand.IsBusy;
-        if (!_isBiteInHand || CameraManager.Instance.MainCamera is not { } camera)
-            return;
-        var finger = (Vector2)camera.ScreenToWorld((Vector3)Engine.Inputs.GetFinger(0).Position);
-        foreach (var friend in _friends)
+        var visited = _isBiteInHand ? FindVisited() : null;
+        if (visited != null && visited != _visited)
+            Eat(visited);
+        _visited = visited;
+    }
+
+    /// <summary>Of neighbours the nearer one.</summary>
+    ClipPlayer? FindVisited()
+    {
+        if (CameraManager.Instance.MainCamera is not { } camera)
+            return null;
+        var (nearest, least) = (default(ClipPlayer), ArmsLength);
+        for (int i = 0; i < Engine.Inputs.FingerCount; i++)
         {
-            if (friend.Get<Collider>() is not { } body)
-                continue;
-            if (Vector2.Distance(finger, (Vector2)body.Bounds.Center) > ArmsLength)
-                continue;
-            _isBiteInHand = false;
-            Eat(friend);
+            var finger = (Vector2)camera.ScreenToWorld((Vector3)Engine.Inputs.GetFinger(i).Position);
+            foreach (var friend in _friends)
+                if (
+                    friend.Get<Collider>() is { } body
+                    && Vector2.Distance(finger, (Vector2)body.Bounds.Center) is var distance
+                    && distance < least
+                )
+                    (nearest, least) = (friend, distance);
         }
+        return nearest;
     }
 
     static void Eat(ClipPlayer? eater)

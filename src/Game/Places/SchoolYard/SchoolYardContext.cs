@@ -15,10 +15,9 @@ public class eSchoolYardStateId : TypeSafeEnum
 /// <summary>A day in the school yard: morning at the launch, lunch after a recipe.</summary>
 public class SchoolYardContext : Context
 {
-    public const string LUNCH_BOX_PATH = "Prefabs/LunchboxCustomization/LunchboxShapes/";
+    public const string LUNCH_BOX_PATH = ShapeLayer.ShapesPath;
     public const string SMALL_LUNCH_BOX_PATH = "Prefabs/SchoolRoom/";
     public const string GoToMainMenuAction = GameConstants.GO_TO_MAIN_MENU_ACTION;
-    const string DefaultShape = "Lunchbox1";
     const string DefaultFood = "Soup";
 
     public static readonly Vector3 LUNCH_BOX_STARTING_POSITION = new(-2000, 0, -15);
@@ -26,14 +25,6 @@ public class SchoolYardContext : Context
     public static readonly Vector3 FIRST_LEVEL_SKY_POSITION = new(0, -612);
     public static readonly Vector3 SECOND_LEVEL_SKY_POSITION = new(0, -612);
     static readonly Vector3 OutOfSight = new(-5000, 0);
-
-    static readonly Dictionary<string, Dictionary<string, (Vector3 Scale, Vector3 At)>> _lunchBoxFoodItemScale = new()
-    {
-        ["Lunchbox5"] = new[] { "Sandwich", "Kebabs", "Cupcake", "Pizza", "Burger", "Sushi" }
-            .ToDictionary(r => r, _ => (new Vector3(0.8f, 0.8f, 1), new Vector3(0, -55, -2)))
-            .Append(KeyValuePair.Create("Soup", (Vector3.One, new Vector3(0, 0, -2))))
-            .ToDictionary(),
-    };
 
     [NotAuthored]
     public LunchboxShape? m_LunchBoxShape;
@@ -131,17 +122,11 @@ public class SchoolYardContext : Context
     /// <summary>Builds the lunchbox that the child packed, small for the hand and large for eating.</summary>
     public void CreateLunchBox()
     {
-        string shape = RecipeManager.Instance.m_LunchBoxID is { Length: > 0 } id ? id : DefaultShape;
         var view = Owner.GetInParents<View>(true) ?? FlowManager.Instance.CurrentView;
-        var big = (Assets.ByPath<SceneObject>(LUNCH_BOX_PATH + shape) ?? Assets.ByPath<SceneObject>(LUNCH_BOX_PATH + DefaultShape))
-            is { } template
-            ? Copy(template)
-            : null;
+        var big = LunchboxBuilder.Template(LUNCH_BOX_PATH, RecipeManager.Instance.m_LunchBoxID) is { } template ? Copy(template) : null;
+        var packed = GalleryItemManager.Instance.Packed;
         if (view != null)
-            m_SmallQZLunchbox =
-                RecipeManager.m_GalleryItemIndex < 0
-                    ? LunchboxBuilder.LoadLastLunchboxCreated(SMALL_LUNCH_BOX_PATH, view.Transform)
-                    : LunchboxBuilder.LoadLunchboxByIndex(SMALL_LUNCH_BOX_PATH, view.Transform, RecipeManager.m_GalleryItemIndex);
+            m_SmallQZLunchbox = LunchboxBuilder.LoadLunchbox(SMALL_LUNCH_BOX_PATH, view.Transform, packed);
         if (m_SmallQZLunchbox != null && _lunchboxAnchor != null)
         {
             m_SmallQZLunchbox.Owner.MoveUnder(_lunchboxAnchor.Owner);
@@ -155,10 +140,7 @@ public class SchoolYardContext : Context
         if (view != null)
             big!.MoveUnder(view.Owner);
         (big!.Transform.LocalScale, big.Transform.Position) = (LUNCH_BOX_SHAPE_BENCH_SCALE, OutOfSight);
-        if (RecipeManager.m_GalleryItemIndex < 0)
-            m_LunchBoxShape.ApplyLastSurfaceAndGlitterTextures();
-        else
-            m_LunchBoxShape.ApplySurfaceAndGlitterTexturesFromGalleryIndex(RecipeManager.m_GalleryItemIndex);
+        m_LunchBoxShape.ApplySurfaceAndGlitterTextures(packed);
         m_LunchBoxShape.ResetAnimation();
         StartRoutine(WaitForAnimationFix());
         if (m_FoodConsumptionController == null)
@@ -168,15 +150,9 @@ public class SchoolYardContext : Context
         m_FoodConsumptionController.DisplayConsumptionItem(false);
         if (m_FoodConsumptionController.GetConsumptionItem() is not { } food)
             return;
-        if (FoodIn(shape, recipe) is { } fit)
-            (food.Transform.LocalScale, food.Transform.LocalPosition) = fit;
         if (m_LunchBoxShape.LunchboxAnimation?.Get<LunchboxAnimationEvents>() is { } events)
             events.m_ItemToDeactivateWhenClosed = food;
     }
-
-    /// <summary>Size and place of a dish, if a lunchbox does not show it as it was photographed.</summary>
-    public static (Vector3 Scale, Vector3 At)? FoodIn(string shape, string recipe) =>
-        _lunchBoxFoodItemScale.TryGetValue(shape, out var fits) && fits.TryGetValue(recipe, out var fit) ? fit : null;
 
     /// <summary>What carries the box along with her hand.</summary>
     public AlignWithTarget? Follower =>

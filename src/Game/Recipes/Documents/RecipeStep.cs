@@ -61,6 +61,7 @@ public class RecipeStep
     public const string ResetCanSkipValueTag = "resetCanSkipValue";
     public const string NextButtonSaveKey = "NextButtonPressed";
     const string ComesAnewAttribute = "comesAnew";
+    const string ShowsPromotionAttribute = "showsPromotion";
     const float DelayBetweenVoices = 0.1f;
 
     readonly string m_StepName;
@@ -70,6 +71,7 @@ public class RecipeStep
     string m_InstructionSectionKey = "";
     string m_ApplianceType = "";
     string m_CurrentPromptKey = "";
+    List<BakingVOController.sVOInfo> _currentPrompts = [];
     int m_InstructionSectionIndex = -1;
     int m_IngredientSectionIndex = -1;
     int m_SceneSetupIndex;
@@ -170,8 +172,14 @@ public class RecipeStep
     /// <summary>Its things look quite different from before, so the old look melts into the new one instead of gliding to its place.</summary>
     public bool ComesAnew { get; private set; }
 
+    /// <summary>A moment of rest, in which news may be shown.</summary>
+    public bool ShowsPromotion { get; private set; }
+
     /// <summary>Before it the dish stays where it lies: the child goes elsewhere with what it took from it.</summary>
     public virtual bool TakesFromDish => false;
+
+    /// <summary>It goes on, in a look of its own, with what was made in the scene before.</summary>
+    public virtual bool TakesWhatWasMade => false;
 
     public bool IsUsingComponent(string componentName) => m_StepComponents.ContainsKey(componentName);
 
@@ -246,18 +254,16 @@ public class RecipeStep
         {
             if (!m_PromptVOs.TryGetValue(value, out var group))
                 return;
-            m_CurrentPromptKey = value;
+            (m_CurrentPromptKey, _currentPrompts) = (value, group);
             if (group.Count > 0)
                 group[0] = group[0] with { m_CurrentTimeIndex = 0 };
         }
     }
 
     public float CurrentPromptTime =>
-        m_PromptVOs.TryGetValue(m_CurrentPromptKey, out var group) && group.Count > 0
-            ? group[0].m_CurrentTimeIndex < 1
-                ? group[0].m_FirstPromptTime
-                : group[0].m_PromptTime
-            : 0;
+        _currentPrompts is not [var first, ..] ? 0
+        : first.m_CurrentTimeIndex < 1 ? first.m_FirstPromptTime
+        : first.m_PromptTime;
 
     /// <summary>A number, or the name of a configuration value that holds one.</summary>
     public static void GetUserValuesFromConfig(string configKey, ref int recipeStepValue)
@@ -305,6 +311,7 @@ public class RecipeStep
         m_RemoveUsedItemsFromScrollData = element.Flag(ATTRIBUTE_REMOVE_USED_ITEMS_FROM_SCROLL_DATA, false);
         m_CanShowMoreApps = element.Flag(SHOW_MORE_APPS_ATTRIBUTE, true);
         ComesAnew = element.Flag(ComesAnewAttribute, false);
+        ShowsPromotion = element.Flag(ShowsPromotionAttribute, false);
         _canSkip = element.LooseFlag(CanSkipTag);
         _resetCanSkipValue = element.LooseFlag(ResetCanSkipValueTag);
 
@@ -370,7 +377,7 @@ public class RecipeStep
         ReadGroups(voices, REPEATABLE_VOICE_TAG, m_RepeatableVOs);
         ReadKeyedGroups(voices, PROMPT_VOICE_TAG, m_PromptVOs);
         if (m_PromptVOs.Count > 0)
-            m_CurrentPromptKey = m_PromptVOs.GetAt(0).Key;
+            CurrentPromptKey = m_PromptVOs.GetAt(0).Key;
     }
 
     static void ReadGroups(XElement voices, string tag, List<List<BakingVOController.sVOInfo>> into)

@@ -74,6 +74,9 @@ public class RecipeItem : SubjectObserver, IGoesAlong
     public eItemState ItemState => m_ItemState;
     public Transform? DecorativeAnchor => m_DecoratingAnchor;
 
+    /// <summary>It lies on a tray and not on a round plate.</summary>
+    public virtual bool HasCorners => false;
+
     public bool MarkedAsHiding
     {
         get => m_IsMarkedAsHiding;
@@ -85,7 +88,7 @@ public class RecipeItem : SubjectObserver, IGoesAlong
         }
     }
 
-    /// <summary>Does not slide out, but leaves with the place where it lies: the next step is elsewhere.</summary>
+    /// <summary>Does not slide out, but leaves with the place where it lies: the next step is elsewhere. Who comes back finds it there.</summary>
     public bool StaysBehind { get; set; }
 
     /// <summary>What the next step does not use stays in its place.</summary>

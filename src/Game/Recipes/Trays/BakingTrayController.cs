@@ -22,6 +22,9 @@ public class BakingTrayController : ItemManager
     public const float DEFAULT_MAX_START_SCROLL_SPEED_FACTOR = 1.5f;
     public const int DefaultItemCenterIndexOffset = 2;
     const int FirstTurnWithHand = 2;
+    const float HandHeight = 160;
+    const float HandWidth = 80;
+    const float FromSide = 55;
 
     public event Action? m_OnTrayCloseEvent;
     public event Action? m_OnTrayOpenEvent;
@@ -245,13 +248,18 @@ public class BakingTrayController : ItemManager
         PointAt(turn >= FirstTurnWithHand && !_isUsed && _mayGoOn?.Invoke() != true ? calling?.ToBeDisplayed : null);
     }
 
+    /// <summary>Where it would be cut off by the lower edge of the picture, the hand comes from the side.</summary>
     void PointAt(SceneObject? item)
     {
         if (_hand == null)
             return;
-        if (item is not null)
-            _hand.Position = item.Transform.Position.WithZ(_hand.Position.Z);
         _hand.Owner.Active = item is not null;
+        if (item is null)
+            return;
+        _hand.Position = item.Transform.Position.WithZ(_hand.Position.Z);
+        float below = MathF.Max(HandWidth, _hand.LocalPosition.Y + Window.Height / 2f);
+        _hand.LocalPosition = _hand.LocalPosition.WithY(below - Window.Height / 2f);
+        _hand.LocalAngle = -FromSide * Numbers.Clamp01((HandHeight - below) / (HandHeight - HandWidth));
     }
 
     public virtual void StartRandomPulse() => InviteWhile(null);

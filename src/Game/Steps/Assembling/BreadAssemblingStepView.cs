@@ -18,8 +18,7 @@ public class BreadAssemblingStepView<T> : AssemblingStepView<T>
     protected override void OnAssembleControllerAssembling()
     {
         base.OnAssembleControllerAssembling();
-        if (RecipeManager.Instance.LastRecipeName == "Sandwich")
-            (m_Dessert as Sandwich)?.StopBreadAssemblingInactivityAnimation();
+        (m_Dessert as Sandwich)?.StopBreadAssemblingInactivityAnimation();
     }
 }
 

@@ -26,11 +26,4 @@ public class CustomBlendStepView : BlendStepView
         Listen(false);
         base.ReplaceAppliance(appliance);
     }
-
-    public override void OnViewOpened()
-    {
-        base.OnViewOpened();
-        if (RecipeManager.Instance.LastRecipeName == GameConstants.SANDWICH_RECIPE_NAME)
-            ShowPromotion();
-    }
 }

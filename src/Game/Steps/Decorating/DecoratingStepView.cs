@@ -19,7 +19,7 @@ public class DecoratingStepView<T> : RecipeStepView<T>, IBakingTrayListener
     const int MostStickers = 50;
     const int MostStickersOnLowEndDevice = 30;
     const float Unset = -1;
-    const float SearchStep = 10;
+    const float Half = 0.5f;
 
     protected Transform? m_DessertStickerContainer;
     protected RecipeItem? m_DecoratingTarget;
@@ -216,7 +216,7 @@ public class DecoratingStepView<T> : RecipeStepView<T>, IBakingTrayListener
             container.Transform.SetLossyScale(Vector3.One); // the stage sizes it, as it does what is tapped
             if (stage.AddStickerDragged(container, StickerOnStageManager.DefaultSheetName) is { } added)
             {
-                CustomStickerItemManager.SlideFrom(letGo, added.Transform);
+                added.GetInChildren<StickerTouch>()?.SlideFrom(letGo);
                 OnDecoratingItemAdded(container);
             }
         }
@@ -227,24 +227,16 @@ public class DecoratingStepView<T> : RecipeStepView<T>, IBakingTrayListener
 
     void AskForMore() => Prompt(nameof(eDecoratingStepPrompts.DECORATE));
 
-    /// <summary>What is let go a little beside the dish is moved until it lies there.</summary>
+    /// <summary>What is let go a little beside the dish is moved until half of it lies there.</summary>
     bool TryMoveOntoDish(ItemContainer item)
     {
         var outline = item.GetInChildren<FlatPolygon>(true);
         if (IsInsideDecorationArea(outline))
             return true;
-        var at = item.Transform;
-        var from = at.Position;
-        var way = (m_DecorationCollider!.Bounds.Center - from).WithZ(0);
-        var step = way / MathF.Max(1, way.Length) * SearchStep;
-        for (float gone = 0; gone < DropZones.Reach; gone += SearchStep)
-        {
-            at.Position += step;
-            if (IsInsideDecorationArea(outline))
-                return true;
-        }
-        at.Position = from;
-        return false;
+        if (outline == null || m_DecorationCollider!.DistanceOf(item.Transform.Position) > DropZones.Reach)
+            return false;
+        item.Transform.Position += m_DecorationCollider!.FindWayIn(outline, Half);
+        return true;
     }
 
     protected virtual bool IsInsideDecorationArea(FlatPolygon? shape) =>

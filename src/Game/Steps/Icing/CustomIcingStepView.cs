@@ -14,13 +14,12 @@ public class CustomIcingStepView<T> : IcingStepView<T>
     bool m_IsRevealingCompleted;
     bool m_IsGoingToNextStep;
 
-    static bool IsCupcake => RecipeManager.Instance.LastRecipeName == GameConstants.CUPCAKE_RECIPE_NAME;
     static bool TakesPaidTool => ConfigurationManager.Instance.GetBoolValue(SelectPaidToolAutomatically);
 
     protected override void OnStepViewLoaded(Dictionary<string, object?>? parameters)
     {
         base.OnStepViewLoaded(parameters);
-        if (IsCupcake && CupcakeZoom.Target is { } cake)
+        if (CupcakeZoom.Target is { } cake)
         {
             m_ZoomInTargets.Add(cake);
             _homes.Add(cake.Transform.LocalPosition);
@@ -46,15 +45,13 @@ public class CustomIcingStepView<T> : IcingStepView<T>
     public override void OnViewOpened()
     {
         base.OnViewOpened();
-        if (RecipeManager.Instance.LastRecipeName == GameConstants.KEBABS_RECIPE_NAME)
-            ShowPromotion();
         if (m_RecipeStep is { ShowNextButton: true })
             ShowNextButton();
     }
 
     protected override void LoadApplianceMenu()
     {
-        int index = IsCupcake ? 0 : m_RecipeStep!.DefaultIcingAppliance;
+        int index = m_RecipeStep!.DefaultIcingAppliance;
         if (index < 0 || index >= m_RecipeStep!.Appliances.Count || !TakesPaidTool)
             base.LoadApplianceMenu();
         else
@@ -159,12 +156,6 @@ public class CustomIcingStepView<T> : IcingStepView<T>
         base.OnPreviousStep();
         for (int i = 0; i < m_ZoomInTargets.Count; i++)
             CupcakeZoom.Restore(m_ZoomInTargets[i], _homes[i]);
-    }
-
-    protected override void Reset()
-    {
-        base.Reset();
-        m_IsRevealingCompleted = false;
     }
 }
 

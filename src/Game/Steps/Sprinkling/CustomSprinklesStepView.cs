@@ -17,7 +17,7 @@ public class CustomSprinklesStepView<T> : SprinklesStepView<T>
     protected override void OnStepViewLoaded(Dictionary<string, object?>? parameters)
     {
         base.OnStepViewLoaded(parameters);
-        if (RecipeManager.Instance.LastRecipeName == GameConstants.CUPCAKE_RECIPE_NAME && CupcakeZoom.Target is { } cake)
+        if (CupcakeZoom.Target is { } cake)
             m_ZoomOutTargets.Add(cake);
     }
 

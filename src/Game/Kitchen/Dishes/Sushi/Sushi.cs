@@ -39,6 +39,7 @@ public class Sushi : Dessert, IRemembersState
     Bowl? _bowl;
 
     public int RiceColorRampIndex { get; set; } = PlainRice;
+    public override bool HasCorners => true;
 
     // A dish that has not been shown yet has not woken, but a child who went back may already be further than its beginning.
     StepMachine Steps =>

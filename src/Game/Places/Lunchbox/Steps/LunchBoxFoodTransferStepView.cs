@@ -12,15 +12,6 @@ public class LunchBoxFoodTransferStepView<T> : RecipeStepView<T>
     static readonly Vector3 s_closeBy = new(1.2f, 1.2f, 1); // as large as it will be at lunch
     public static readonly Vector3 TRANSFER_ITEM_STARTING_POSITION = new(-1000, 0, -5);
 
-    static readonly Dictionary<string, (float Scale, Vector3 Anchor)> s_smallBoxes = new()
-    {
-        ["Lunchbox5"] = (0.8f, new(166, -1, -5)),
-        ["Lunchbox7"] = (0.7f, default),
-        ["Lunchbox8"] = (0.7f, default),
-        ["Lunchbox9"] = (0.6f, default),
-        ["Lunchbox12"] = (0.6f, new(0, -32, -5)),
-    };
-
     const string ShelfView = "REVEAL_PAYOFF";
 
     RecipeItem? m_TransferItem;
@@ -70,7 +61,7 @@ public class LunchBoxFoodTransferStepView<T> : RecipeStepView<T>
         var box = m_ReceiverItem!.Transform;
         box.Position = to.Position.WithZ(box.Position.Z);
         box.LocalScale = to.LocalScale;
-        (m_TransferItem!.Transform.Position, m_TransferItem.Transform.LocalScale) = PlaceAt(from, m_TransferItem, from.LocalScale.X);
+        (m_TransferItem!.Transform.Position, m_TransferItem.Transform.LocalScale) = PlaceBeside(from, m_TransferItem);
         _isPlaced = true;
     }
 
@@ -105,7 +96,7 @@ public class LunchBoxFoodTransferStepView<T> : RecipeStepView<T>
         var box = m_ReceiverItem!.Transform;
         Tweens.Move(box, to.Position with { Z = box.Position.Z }, INTRO_ANIMATION_DURATION).With(this).Done(IntroAnimationEnded);
         Tweens.Scale(box, to.LocalScale, INTRO_ANIMATION_DURATION).With(this).Done(IntroAnimationEnded);
-        var (place, size) = PlaceAt(from, m_TransferItem!, from.LocalScale.X);
+        var (place, size) = PlaceBeside(from, m_TransferItem!);
         Tweens.Move(m_TransferItem!.Transform, place, INTRO_ANIMATION_DURATION).With(this).Done(IntroAnimationEnded);
         Tweens.Scale(m_TransferItem.Transform, size, INTRO_ANIMATION_DURATION).With(this).Done(IntroAnimationEnded);
     }
@@ -144,32 +135,29 @@ public class LunchBoxFoodTransferStepView<T> : RecipeStepView<T>
         Corvel.Telemetry.LunchboxCompleted();
     }
 
-    /// <summary>Where the dish has to be at an anchor, and how large. It fills the anchor's own room, or lies in the one that is given.</summary>
-    static (Vector3 Position, Vector3 Scale) PlaceAt(Transform anchor, RecipeItem item, float scale, BoxShape? room = null)
+    /// <summary>Where the dish has to be at an anchor, and how large, once it is fitted in there.</summary>
+    static (Vector3 Position, Vector3 Scale) PlaceAt(Transform anchor, RecipeItem item, Action fitIn)
     {
-        var own = anchor.Get<BoxShape>();
-        if ((own ?? room) is not { } space)
-            return (anchor.Position, new Vector3(scale, scale, 1));
         var dish = item.Transform;
         var now = (dish.Position, dish.LocalScale);
-        dish.LocalScale = anchor.LocalScale;
-        if (own is null)
-            DishPlace.Lay(space.Bounds, item.Owner);
-        else
-            DishPlace.Fill(space.Bounds, item.Owner);
+        (dish.Position, dish.LocalScale) = (anchor.Position, anchor.LocalScale);
+        fitIn();
         var there = (dish.Position.WithZ(anchor.Position.Z), dish.LocalScale);
         (dish.Position, dish.LocalScale) = now;
         return there;
     }
 
+    static (Vector3 Position, Vector3 Scale) PlaceBeside(Transform anchor, RecipeItem dish) => PlaceAt(anchor, dish, () =>
+        {
+            if (anchor.Get<BoxShape>() is { } space)
+                DishPlace.Fill(space.Bounds, dish.Owner);
+        });
+
     void FoodTransfer()
     {
-        if (CustomSceneSetup is not { CatmullRomToAnchors: [.., var end] way } setup || m_TransferItem is not { } dish)
+        if (CustomSceneSetup is not { CatmullRomToAnchors: [.., var end] way } || m_TransferItem is not { } dish || Box is not { } box)
             return;
-        bool isSmallBox = s_smallBoxes.TryGetValue(RecipeManager.Instance.m_LunchBoxID, out var fit);
-        if (isSmallBox && end.Get<BoxShape>() != null)
-            setup.ToAnchor?.LocalScale = new Vector3(fit.Scale, fit.Scale, 1); // and with it the room inside
-        var (place, size) = PlaceAt(end, dish, dish.Transform.LocalScale.X, Box?.Room);
+        var (place, size) = PlaceAt(end, dish, () => DishPlace.Pack(dish, box, box.Transform.Position, box.Transform.WorldScale.X));
         var shift = place - end.Position;
         AudioManager.Instance?.PlaySFX("Interface/ItemPickUp");
         Tweens
@@ -178,8 +166,6 @@ public class LunchBoxFoodTransferStepView<T> : RecipeStepView<T>
             .OnUpdate(FoodTransferUpdate)
             .Done(FoodTransferComplete);
         Tweens.Scale(dish.Transform, size, TRANSFER_ANIMATION_DURATION).With(this);
-        if (isSmallBox)
-            setup.ToAnchor?.LocalPosition = fit.Anchor;
     }
 
     void FoodTransferUpdate()

@@ -39,26 +39,13 @@ public class SaveDessertStepView<T> : RecipeStepView<T>
         recipe.ForgetLunchboxPictures(); // else they would be kept once more with the next dish
     }
 
-    /// <summary>In a lunchbox whose middle is this place.</summary>
-    Box? RoomAround(Transform place)
-    {
-        var recipe = RecipeManager.Instance;
-        if (m_SceneItems.OfType<LunchboxManager>().FirstOrDefault()?.CurrentShape?.Room is not { } room)
-            return null;
-        var (scale, at) = SchoolYardContext.FoodIn(recipe.m_LunchBoxID, recipe.LastRecipeName) ?? (Vector3.One, default);
-        var middle = (room.Transform.LocalPosition + room.Center - at) / scale.X;
-        return new Box(place.Position + middle, room.Size / scale.X);
-    }
-
     void Save(RecipeItem dish)
     {
         if (CustomSceneSetup?.SavedSceneItemAnchor is { } place)
         {
             (dish.Transform.Position, dish.Transform.LocalScale) = (place.Position, place.LocalScale);
-            if (place.Get<BoxShape>() is { } own)
-                DishPlace.Fill(own.Bounds, dish.Owner);
-            else if (RoomAround(place) is { } room)
-                DishPlace.Lay(room, dish.Owner);
+            if (m_SceneItems.OfType<LunchboxManager>().FirstOrDefault()?.CurrentShape is { } box)
+                DishPlace.Pack(dish, box, place.Position, 1);
         }
         if (dish is Sandwich sandwich)
         {

@@ -12,9 +12,6 @@ public class CustomStickerItemManager : ItemManager
     public const float HINT_ROTATIONAL_DEGREES = 15;
     public static readonly Vector3 HINT_MAX_SCALE_SIZE = new(1.15f, 1.15f, 1);
     public static readonly Vector3 HINT_MIN_SCALE_SIZE = new(0.85f, 0.85f, 1);
-    const float SearchStep = 10;
-    const float StepsInside = 4;
-    const float SlideTime = 0.2f;
     const string TurningHand = "Prefabs/GameScene/Hints/TurningHand";
     const string Sheet = StickerOnStageManager.DefaultSheetName;
 
@@ -47,37 +44,10 @@ public class CustomStickerItemManager : ItemManager
         && item.GetInChildren<FlatPolygon>() is { } outline
         && m_LunchBoxShapeCollider.IsCollidingWithPolygon(outline);
 
-    /// <summary>What is let go a little beside the lid is moved until most of it lies there.</summary>
-    bool ReachesLid(ItemContainer item)
-    {
-        if (m_LunchBoxShapeCollider == null)
-            return false;
-        var at = item.Transform;
-        var from = at.Position;
-        var way = (m_LunchBoxShapeCollider.Bounds.Center - from).WithZ(0);
-        var step = way / MathF.Max(1, way.Length) * SearchStep;
-        for (float gone = 0; gone <= DropZones.Reach; gone += SearchStep)
-        {
-            if (m_LunchBoxShapeCollider.Contains(at.Position))
-            {
-                if (gone > 0)
-                    at.Position += step * StepsInside;
-                return true;
-            }
-            at.Position += step;
-        }
-        at.Position = from;
-        return IsInsideCollider(item);
-    }
-
-    internal static void SlideFrom(Vector3 start, Transform sticker)
-    {
-        var place = sticker.Position;
-        if (((Vector2)(place - start)).Length < SearchStep)
-            return;
-        sticker.Position = start.WithZ(place.Z);
-        Tweens.Move(sticker, place, SlideTime).Ease(Ease.OutQuad);
-    }
+    /// <summary>Also what is let go a little beside the lid is meant to be on it.</summary>
+    bool ReachesLid(ItemContainer item) =>
+        m_LunchBoxShapeCollider != null
+        && (m_LunchBoxShapeCollider.DistanceOf(item.Transform.Position) <= DropZones.Reach || IsInsideCollider(item));
 
     protected override void OnItemTouchBegin(ItemContainer container)
     {
@@ -107,7 +77,6 @@ public class CustomStickerItemManager : ItemManager
             return;
         base.OnItemTouchDrop(container);
         var game = StickerGameManager.Instance;
-        var letGoAt = container.Transform.Position;
         if (
             game?.IsInDeletionArea(container.CurrentTouchedPosition) != true
             && CustomStickerOnStageManager.Instance is { } stage
@@ -116,11 +85,9 @@ public class CustomStickerItemManager : ItemManager
         )
         {
             var sticker = stage.AddStickerDragged(container, Sheet);
-            container.Transform.Position = letGoAt;
             Moves.LeaveLook(container.Owner, container.GetInChildren<CorvelSprite>()); // what reaches beyond the lid melts away
             OnPlaced(sticker);
-            if (sticker is not null)
-                SlideFrom(letGoAt, sticker.Transform);
+            sticker?.GetInChildren<StickerTouchBehaviour>()?.SlideOntoLid();
         }
         else
             DraggableItemContainer.GlideHome(container);

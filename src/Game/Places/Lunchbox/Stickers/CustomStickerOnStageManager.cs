@@ -63,13 +63,14 @@ public class CustomStickerOnStageManager : StickerOnStageManager
             (touch.m_LunchboxManager, touch.CustomStickerItemManager) = (m_LunchboxManager, Get<CustomStickerItemManager>());
     }
 
-    /// <summary>What was stuck on before the child came back to this step can be moved again.</summary>
+    /// <summary>What was stuck on before the child came back to this step can be moved again, and slides onto a lid of another shape.</summary>
     public void TakeOver()
     {
         foreach (var sticker in (Layer?.Stickers ?? []).Where(s => s != null).OrderByDescending(s => s.Transform.LocalPosition.Z).ToArray())
         {
             AddExistingSticker(sticker.Get<DroppedItem>()?.ItemId ?? "", sticker, DefaultSheetName);
             Connect(sticker);
+            sticker.GetInChildren<StickerTouchBehaviour>()?.SlideOntoLid();
         }
         ReorderStickerDepth(DefaultSheetName);
     }

@@ -19,7 +19,6 @@ public class LunchboxTrayController : BakingTrayController
 
     public GiftHint? GiftHint => _giftHint;
 
-    protected static bool IsSoup => RecipeManager.Instance.Recipe?.RecipeName == "Soup";
     protected ScrollData? Things => TrayDataController?.CurrentScrollData;
     protected ScrollItemController? Strip => TrayDataController?.m_ScrollItemController;
 
@@ -147,16 +146,12 @@ public class LunchboxTrayController : BakingTrayController
     protected override void OnItemTouchDrag(ItemContainer container)
     {
         StopScrollingToNearestUnlocked();
-        if (IsSoup)
-            SetTouchBlockerActive(true);
         base.OnItemTouchDrag(container);
     }
 
     protected override void OnItemTouchDrop(ItemContainer container)
     {
         StopScrollingToNearestUnlocked();
-        if (IsSoup)
-            SetTouchBlockerActive(false);
         base.OnItemTouchDrop(container);
     }
 
