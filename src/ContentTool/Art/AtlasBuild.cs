@@ -20,8 +20,9 @@ sealed class AtlasBuild(string file, Action<object?, string> fault)
         public float Zoom;
         public SKPoint? Pivot;
         public required XElement Element;
+        public bool IsShadow;
         public SKSvg? Drawing; // while the atlas is made
-        public bool IsTinted => File.EndsWith("-tint.svg");
+        public bool IsTinted => !IsShadow && File.EndsWith("-tint.svg");
     }
 
     readonly record struct Cut(SKBitmap Bitmap, SKRectI Visible, SKSize Size, float Scale, bool IsOpaque);
@@ -81,6 +82,7 @@ sealed class AtlasBuild(string file, Action<object?, string> fault)
                         File = drawing,
                         Group = group,
                         Zoom = (float?)e.Attribute("zoom") ?? zoom,
+                        IsShadow = (bool?)e.Attribute("shadow") ?? false,
                         Pivot = pivot,
                         Element = e,
                     }
@@ -157,12 +159,13 @@ sealed class AtlasBuild(string file, Action<object?, string> fault)
 
     void WriteGroup(string to, string group, Item[] members, int scale, string[] records, List<(string, string, string)> written)
     {
-        var drawn = members.DistinctBy(static m => (m.File, m.Zoom)).ToArray(); // some sprites look the same
+        var drawn = members.DistinctBy(static m => (m.File, m.Zoom, m.IsShadow)).ToArray(); // some sprites look the same
         var cuts = new Cut[drawn.Length];
         Parallel.For(0, drawn.Length, i =>
         {
             float density = drawn[i].Zoom * scale;
-            var bitmap = Drawing.Raster(drawn[i].Drawing ??= Drawing.Load(drawn[i].File), density, out var size);
+            var svg = drawn[i].Drawing ??= Drawing.Load(drawn[i].File);
+            var bitmap = drawn[i].IsShadow ? Drawing.RasterShadow(svg, density, out var size) : Drawing.Raster(svg, density, out size);
             cuts[i] = new Cut(bitmap, Drawing.Visible(bitmap), size, density, Drawing.IsOpaque(bitmap));
         });
         var (spots, pages) = Packer.Pack(
@@ -176,11 +179,13 @@ sealed class AtlasBuild(string file, Action<object?, string> fault)
         var plains = new HashSet<int>();
         foreach (var item in members)
         {
-            int place = Array.FindIndex(drawn, d => d.File == item.File && d.Zoom == item.Zoom);
+            int place = Array.FindIndex(drawn, d => d.File == item.File && d.Zoom == item.Zoom && d.IsShadow == item.IsShadow);
             var (cut, spot) = (cuts[place], spots[place]);
             (item.IsTinted ? tints : plains).Add(spot.Page);
             var (w, h) = pages[spot.Page];
             var pivot = item.Pivot ?? new SKPoint(cut.Size.Width / 2, cut.Size.Height / 2);
+            if (item is { IsShadow: true, Pivot: not null })
+                pivot.Offset(Drawing.Penumbra, Drawing.Penumbra);
             float left = cut.Visible.Left / cut.Scale - pivot.X;
             float right = cut.Visible.Right / cut.Scale - pivot.X;
             float top = pivot.Y - cut.Visible.Top / cut.Scale;

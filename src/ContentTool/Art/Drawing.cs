@@ -34,6 +34,29 @@ static class Drawing
         );
     }
 
+    /// <summary>What it casts on a table on which it lies; so much wider on each side.</summary>
+    public const float Penumbra = 30;
+
+    const float Softness = 10;
+    static readonly SKColor s_shadow = new(0x5A, 0x30, 0x36, 0x66);
+
+    public static SKBitmap RasterShadow(SKSvg svg, float scale, out SKSize size)
+    {
+        var bounds = svg.Picture!.CullRect;
+        bounds.Inflate(Penumbra, Penumbra);
+        size = bounds.Size;
+        using var dark = SKColorFilter.CreateBlendMode(s_shadow, SKBlendMode.SrcIn);
+        using var soft = SKImageFilter.CreateBlur(Softness, Softness);
+        using var paint = new SKPaint { ColorFilter = dark, ImageFilter = soft };
+        using var recorder = new SKPictureRecorder();
+        var canvas = recorder.BeginRecording(bounds);
+        canvas.SaveLayer(paint);
+        canvas.DrawPicture(svg.Picture);
+        canvas.Restore();
+        using var shadow = recorder.EndRecording();
+        return Raster(shadow, bounds, (int)MathF.Ceiling(size.Width * scale), (int)MathF.Ceiling(size.Height * scale), scale);
+    }
+
     static SKBitmap Raster(SKPicture picture, SKRect bounds, int width, int height, float scale)
     {
         var bitmap = new SKBitmap(new SKImageInfo(Math.Max(1, width), Math.Max(1, height), SKColorType.Rgba8888, SKAlphaType.Premul));

@@ -15,6 +15,7 @@ public class RoomLoadingScreen : AnimatedLoadingScreen
     const float LongestWait = 0.5f;
     const float Depth = 400; // behind tray and buttons, before the room
     const float InFront = 100;
+    const float SoftPart = 0.1f; // of the picture, halfway
 
     /// <summary>Only a change with this parameter stays in the room.</summary>
     [Authored]
@@ -118,18 +119,24 @@ public class RoomLoadingScreen : AnimatedLoadingScreen
             });
     }
 
-    /// <summary>The next step begins on the way: appliances appear only then.</summary>
+    /// <summary>
+    /// One place passes into the other without a line between them. The next step begins on the way: appliances appear only then.
+    /// </summary>
     void Walk(Vector2 way)
     {
         var picture = _picture!.Transform;
         var camera = CameraManager.Instance.MainCamera!.Transform;
         TakeCompanionsAlong();
         var whole = new Vector3(way.X * picture.LocalScale.X, way.Y * picture.LocalScale.Y);
+        var square = new SoftEdgedSquare(way);
+        _picture.Get<MeshHolder>()!.Mesh = square.Mesh;
         void Go(float share)
         {
+            float soft = SoftPart * 4 * share * (1 - share);
             FadeTaken();
+            square.Fade(soft);
             picture.Position = (-share * whole).WithZ(Depth);
-            camera.Position = ((share - 1) * whole).WithZ(camera.Position.Z);
+            camera.Position = ((share - 1 + soft) * whole).WithZ(camera.Position.Z);
         }
         Go(0);
         Tweens.Value(0f, 1f, WalkTime, Go, _picture).Ease(Ease.InOutQuad).Done(TakeDown);

@@ -24,7 +24,7 @@ public static class GamePages
             PrivacyPolicy when settings != null => (settings.PrivacyPolicyTitle, settings.PrivacyPolicy),
             UserAgreement when settings != null => (settings.UserAgreementTitle, settings.UserAgreement),
             HelpAndFaq when settings != null => (settings.HelpAndFaqTitle, settings.HelpAndFaq),
-            Thanks => (Localized("RATE_APP_BTN"), Localized("RATE_THIS_APP_THANKS")),
+            Thanks => (Localized("RATE_THIS_APP_THANKS_TITLE"), Localized("RATE_THIS_APP_THANKS")),
             Unopened => ("", Localized("PAGE_UNOPENED")),
             _ => null,
         };

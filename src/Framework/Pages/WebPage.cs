@@ -27,14 +27,14 @@ public sealed class WebPage : Component
     [Authored]
     WidgetRect? _frame;
 
-    const float SmallestHeight = 400;
+    const float RoomForButton = 130;
     Action? _openInBrowser;
 
     public void Show(string title, string text, bool isScrollable, Action? openInBrowser)
     {
         _title.Live?.SetValue(title);
         _titleContainer.Live?.Active = title.Length > 0;
-        _text.Live?.SetContent(text);
+        _text.Live?.SetContent(text.TrimEnd());
         _scroll.Live?.Enabled = isScrollable;
         _openInBrowser = openInBrowser;
         _browserButton.Live?.Owner.Active = openInBrowser is not null;
@@ -45,8 +45,8 @@ public sealed class WebPage : Component
     {
         if (_frame is not { } frame || _scroll is not { Content: { } lines } scroll)
             return;
-        float around = frame.Size.Y - ((WidgetRect)scroll.Transform).Size.Y;
-        frame.SetSize(1, Numbers.Clamp(lines.Size.Y + around, Math.Min(SmallestHeight, frame.Size.Y), frame.Size.Y));
+        float around = frame.Size.Y - ((WidgetRect)scroll.Transform).Size.Y + (_openInBrowser is null ? 0 : RoomForButton);
+        frame.SetSize(1, Math.Min(lines.Size.Y + around, frame.Size.Y));
     }
 
     protected override void OnEnabled()

@@ -32,7 +32,7 @@ public sealed class RateThisAppDialogBuilder
 
     static void OnConfirmButtonPressed()
     {
-        var gate = new AgeGateBuilder();
+        var gate = new AgeGateBuilder { ShowLeavingAgeGate = RateThisAppManager.Instance.LeavesGame };
         gate.Failed += CloseView;
         gate.Succeeded += RateApp;
         gate.ShowAgeGate();

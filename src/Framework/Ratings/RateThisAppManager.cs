@@ -4,6 +4,7 @@ using Corvel.Flow;
 using Corvel.Networking;
 using Corvel.Platforms;
 using Corvel.Saving;
+using Corvel.WebViews;
 
 namespace Corvel.Ratings;
 
@@ -102,6 +103,9 @@ public sealed class RateThisAppManager : SingletonComponent<RateThisAppManager>
     public bool CanBeTriggeredForUserThisSession() => TriggersThisSession < Config!.MaxPerSession;
 
     // ---- asking ----
+
+    /// <summary>Without a page in a shop the game thanks by itself.</summary>
+    public bool LeavesGame => !GamePages.Has(Config?.Url);
 
     public void TriggerRateThisApp()
     {

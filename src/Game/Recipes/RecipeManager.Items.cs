@@ -8,8 +8,10 @@ public sealed partial class RecipeManager
     readonly Hashtable m_SavedItems = [];
     readonly Dictionary<BakingEnums.eComponentTypes, Dictionary<string, RecipeItem>> m_PersistentItems = [];
     readonly Dictionary<RecipeStep, Dictionary<string, object>> _statesAtStepStart = [];
+    readonly Dictionary<RecipeStep, RecipeIngredient[]> _amountsAtStepStart = [];
     readonly HashSet<RecipeAction> _updatesDone = [];
     RecipeItem? _lunch;
+    RecipeItem? _handedOn;
 
     Dictionary<string, RecipeItem>? ItemsOf(BakingEnums.eComponentTypes type) => m_PersistentItems.GetValueOrDefault(type);
 
@@ -181,14 +183,35 @@ public sealed partial class RecipeManager
         return false;
     }
 
+    /// <summary>A thing of a step's scene stays in sight until the next step goes on with it.</summary>
+    public void HandOn(RecipeItem made)
+    {
+        _handedOn = made;
+        made.Owner.MoveUnder(Owner);
+        made.m_ItemState = RecipeItem.eItemState.DISPLAYED;
+    }
+
+    /// <summary>Where it is seen. From now on its new look stands for it.</summary>
+    public Box? TakeOver()
+    {
+        if (_handedOn is not { IsDestroyed: false } made)
+            return null;
+        _handedOn = null;
+        var seen = DishPlace.SeenBounds(made.Owner);
+        Destroy(made.Owner);
+        return seen;
+    }
+
     void UnloadItems()
     {
+        TakeOver();
         foreach (var (_, items) in m_PersistentItems)
         foreach (var (_, item) in items)
             if (item != null)
                 DestroyNow(item.Owner);
         m_PersistentItems.Clear();
         _statesAtStepStart.Clear();
+        _amountsAtStepStart.Clear();
         _updatesDone.Clear();
     }
 
@@ -215,6 +238,7 @@ public sealed partial class RecipeManager
             if (item is IRemembersState remembers)
                 states[name] = remembers.State;
         _statesAtStepStart[step] = states;
+        _amountsAtStepStart[step] = [.. _recipeIngredients.Values.Select(static amount => amount.Copy())];
     }
 
     /// <summary>For a child who goes back, as soon as the scene that it leaves is out of sight.</summary>
@@ -226,6 +250,9 @@ public sealed partial class RecipeManager
         foreach (var (name, item) in items)
             if (item is IRemembersState remembers && states.TryGetValue(name, out object? state))
                 remembers.State = state;
+        _recipeIngredients.Clear();
+        foreach (var amount in _amountsAtStepStart[step])
+            _recipeIngredients[amount.IngredientType] = amount.Copy();
     }
 
     /// <summary>A dish that cannot go back in time moves on once for each action, however often its step is entered.</summary>

@@ -1,6 +1,3 @@
-using System.Globalization;
-using Corvel.Analytics;
-
 namespace Corvel.QZB;
 
 public partial class RecipeStepView<T>
@@ -119,92 +116,5 @@ public partial class RecipeStepView<T>
         }
         else if (_reminder.Unheeded == 1)
             PlayPromptVO(step.CurrentPromptKey); // the invitation once more
-    }
-
-    void StartPayoff()
-    {
-        if (m_IsPlayingConfetti)
-        {
-            _isPayoffWaiting = true; // what else there is to see comes after it
-            return;
-        }
-        if (m_RecipeStep is { PlayConfettiOnSuccess: true } && !m_HasPlayedConfetti)
-            PlayConfetti();
-        else if (m_RecipeStep is { ShowCheckmarkOnSuccess: true })
-            ShowCheckmark(OnPayoffEnded);
-        else if (m_RecipeStep is { ShowCirclePayoff: true })
-            ShowCircle(OnPayoffEnded);
-        else
-            OnPayoffEnded();
-    }
-
-    protected virtual void PlayConfetti()
-    {
-        m_Confetti = RecipeAssetsLoader.LoadAssetItem<ConfettiMaker>("ConfettiMaker", "Confetti");
-        m_TrayController.Live?.CloseTray();
-        m_HasPlayedConfetti = true;
-        if (m_Confetti == null)
-        {
-            OnPayoffEnded();
-            return;
-        }
-        m_Confetti.Owner.MoveUnder(Owner);
-        m_Confetti.Begin();
-        BakingAudioManager.Instance.PlayShortPayoffSFX(m_RecipeStep is { MuteMusicForConfetti: true });
-        m_Timer = 0;
-        m_IsPlayingConfetti = true;
-    }
-
-    void OnConfettiOver()
-    {
-        if (!_isPayoffWaiting)
-        {
-            OnPayoffEnded();
-            return;
-        }
-        _isPayoffWaiting = m_IsPlayingConfetti = false;
-        m_Confetti.Live?.End();
-        StartPayoff();
-    }
-
-    /// <summary>Lets the things leave, once the step is being left.</summary>
-    protected virtual void OnPayoffEnded()
-    {
-        if (IsDestroyed)
-            return;
-        m_Confetti.Live?.End();
-        m_IsPlayingConfetti = false;
-        if (m_StepState != eStepState.GOING_TO_NEXT || CurrentStateId != ViewStateId.Closing || _isPayoffOver)
-            return;
-        _isPayoffOver = true;
-        if (m_ItemPositionner == null)
-            OnHideCompleted();
-        else
-            m_ItemPositionner.OnStepChange(true);
-    }
-
-    protected void ShowCheckmark(OnCheckMarkDisappeared? onCheckmarkDisappeared) =>
-        BakingCommonFunctions.Instance.ShowCheckmark(default, onCheckmarkDisappeared);
-
-    protected void ShowCircle(OnCheckMarkDisappeared? onDone) => BakingCommonFunctions.Instance.ShowCheckmark(default, onDone, "Circle");
-
-    public void AddItemToTelemetry(string item)
-    {
-        if (!string.IsNullOrEmpty(item) && !m_ItemsForTelemetry.Contains(item))
-            m_ItemsForTelemetry.Add(item);
-    }
-
-    public void RemoveItemFromTelemetry(string item) => m_ItemsForTelemetry.Remove(item);
-
-    protected void LogTelemetryEvents()
-    {
-        if (CorvelTelemetry.GetCurrentContext() is not { } context)
-            return;
-        var done = new TelemetryEvent(EventNameKey);
-        done.AddParameter(DurationKey, ((int)(Time.Now - _telemetryStepStartTimeStamp)).ToString(CultureInfo.InvariantCulture));
-        done.AddParameter(RecipeNameKey, RecipeManager.Instance.Recipe?.RecipeName ?? "");
-        done.AddParameter(StepNameKey, context.ContextName);
-        done.AddParameter(SelectionAppliedKey, m_ItemsForTelemetry.Count == 0 ? "no_selection" : string.Join(",", m_ItemsForTelemetry));
-        context.AddEvent(done);
     }
 }

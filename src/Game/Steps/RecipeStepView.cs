@@ -10,7 +10,7 @@ public interface IApplianceMenu;
 
 /// <summary>
 /// The scene of one recipe step: its things slide in, the child plays, its things slide out. The life of a step from its
-/// first frame to its last is told here; voices and rewards, and things, tray and tools, in the two other files.
+/// first frame to its last is told here; its things and tray, its tools, its voices and its payoff in the other files.
 /// </summary>
 public partial class RecipeStepView<T> : View
     where T : RecipeStep
@@ -63,15 +63,13 @@ public partial class RecipeStepView<T> : View
     protected float m_Timer;
     protected string? m_FromView;
     protected readonly List<string> m_ItemsForTelemetry = [];
+    readonly PromotionPause _promotionPause = new();
     StoppableCoroutine? _waitForFlow;
     float _telemetryStepStartTimeStamp;
     NextArrow? _nextArrow;
     bool _hasStarted;
     bool _isFinished;
     bool _hasEnded;
-    bool _isPayoffOver;
-    bool _isPayoffWaiting;
-    readonly PromotionPause _promotionPause = new();
     string? _lack;
 
     public T? RecipeStep => m_RecipeStep;
@@ -117,9 +115,9 @@ public partial class RecipeStepView<T> : View
         m_RecipeStep = (T?)step;
         if (parameters.GetValueOrDefault(StepNavigation.Key) as string == StepNavigation.Previous)
         {
+            Reset();
             if (m_RecipeStep is not null)
                 Recipes.RestoreItems(m_RecipeStep);
-            Reset();
         }
         LoadStep();
         if (m_RecipeStep is not null)
@@ -407,10 +405,19 @@ public partial class RecipeStepView<T> : View
             base.StartClosingSequence();
     }
 
+    /// <summary>What the child has made out of things that only this scene knows.</summary>
+    protected virtual RecipeItem? Made => null;
+
     protected virtual void OnHideCompleted()
     {
         if (m_StepState == eStepState.GOING_TO_PREVIOUS)
             Reset();
+        else if (
+            m_StepState == eStepState.GOING_TO_NEXT
+            && Recipes.GetCurrentRecipeStep() is { TakesWhatWasMade: true }
+            && Made is { } made
+        )
+            Recipes.HandOn(made);
         OnViewClosed();
     }
 
@@ -479,8 +486,7 @@ public partial class RecipeStepView<T> : View
         AskForTool();
         Remind();
         _nextArrow?.Listen();
-        if (m_IsPlayingConfetti && (m_Timer += Time.Delta) >= CONFETTI_DURATION && !m_PlayingOutroVOs)
-            OnConfettiOver();
+        WatchConfetti();
     }
 
     bool IsPlayedNow => m_StepState == eStepState.PLAYING && !PauseManager.Instance.IsPaused;

@@ -327,7 +327,7 @@ public class StepItemPositionner : SubjectObserver, IPausable
         _slides.Add(
             new Slide(item, Tweens.Move(at, target, seconds).Ease(Ease.InQuad).With(item).Done(() => OnHideItemCompleted(item)), null)
         );
-        if (item.m_ItemState != RecipeItem.eItemState.HIDDEN)
+        if (item.m_ItemState != RecipeItem.eItemState.HIDDEN && target != at.Position)
             PlayOnce(m_ItemDisappearSFX, m_ItemDisappearSFXDelay);
         if (item.m_Shadow != null)
         {

@@ -19,6 +19,7 @@ public sealed class ContentCheckTests : IDisposable
         Write("layers.txt", "Default\nDough\n");
         Write("tags.txt", "Spoon\n");
         Write("Configs/Oven.json", "{\n  \"heat\": ,}");
+        Write("Configs/MainMenuLayout.json", """{"Cake": "Pie"}""");
         Write("XML/Flow.xml", "<flow>");
         Write("Scenes/Oven.scene.xml", "<scene><object name='Oven' tag='Spoon' layer='Dough'>\n<Nobody/></object></scene>");
         Write("Cup.template.xml", "<object name='Cup' tag='Fork'/>");
@@ -35,6 +36,7 @@ public sealed class ContentCheckTests : IDisposable
         );
         string[] expected =
         [
+            "Configs/MainMenuLayout.json: there is no cake 'Pie', only Cake, CakeChristmas, ",
             "Configs/Oven.json(2,11): ",
             "Cup.template.xml(1,20): there is no tag 'Fork' in tags.txt",
             "Mug.template.xml(1,2): the template's root is named 'Cup', not like its file",

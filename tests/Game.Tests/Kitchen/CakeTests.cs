@@ -13,6 +13,11 @@ public sealed class CakeTests : IDisposable
         (
             "Prefabs/Thing.template.xml",
             "<object name='Thing' scale='2 4'><UnitQuad/><MeshPainter Material='Materials/Dots'/><RotationPatternUpdater/></object>"
+        ),
+        ("Configs/MainMenuLayout.json", """{"Cake": "CakeEaster"}"""),
+        (
+            "Prefabs/Board.template.xml",
+            "<object name='Board'><MainMenuLayoutController _cakeCard='#Cake'/><copy of='Prefabs/Cafeteria/CakeCard' name='Cake'/></object>"
         )
     );
 
@@ -84,6 +89,14 @@ public sealed class CakeTests : IDisposable
             : 'B';
         foreach (string colour in (string[])["Red", "Orange", "Yellow", "Green", "Teal", "Blue", "Purple", "Pink"])
             Assert.Equal((colour, Strongest($"FoodColoring{colour}3")), (colour, Strongest($"FoodColoring{colour}1")));
+    }
+
+    [Fact]
+    public void The_cafeteria_offers_the_cake_of_its_content()
+    {
+        var board = EngineObject.Copy(Assets.ByPath<SceneObject>("Prefabs/Board")!);
+        Assert.Equal("CakeEaster", board.GetInChildren<RecipeCardButton>()!.m_RecipeName);
+        Assert.Equal((true, false), (IsSeen(board.Transform, "Easter"), IsSeen(board.Transform, "Picture")));
     }
 
     [Fact]

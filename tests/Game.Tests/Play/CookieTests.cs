@@ -68,9 +68,9 @@ public sealed class CookieTests : IDisposable
         var dough = SceneObject.FindAll<ScalableMixture>()[0].m_LiquidVolume!;
         var size = dough.Painter!.Bounds.Extents * (dough.m_Full!.LocalScale.X / dough.m_Volume!.LocalScale.X);
         var whisks = SceneObject.FindAll<CustomAutomaticMixingTool>()[0].m_TouchableObject!.Transform;
-        Vector3[] ends = [new(-34, 2), new(30, 2)];
-        Assert.All(ends.Select(end => whisks.ToWorld(end) - dough.m_Full.Position), way =>
-            Assert.InRange(new Vector2(way.X / size.X, way.Y / size.Y).Length, 0, 0.85f)
+        Vector3[] feet = [new(-64, 0), new(60, 0)];
+        Assert.All(feet.Select(foot => whisks.ToWorld(foot) - dough.m_Full.Position), way =>
+            Assert.InRange(new Vector2(way.X / size.X, way.Y / size.Y).Length, 0, 0.95f)
         );
     }
 

@@ -51,7 +51,7 @@ public sealed class CuttingTests : IDisposable
     public void Only_what_is_cut_through_falls_into_the_pot_and_leaves_it_when_the_child_goes_back()
     {
         var step = Open(
-            """removeUsedItemsFromScrollData="true" minNumberOfIngredientToAdd="1" maxNumberOfIngredientToAdd="3" """,
+            """removeUsedItemsFromScrollData="true" minNumberOfIngredientToAdd="1" maxNumberOfIngredientToAdd="2" """,
             Pot + Knives
         );
         var pot = (Bowl)RecipeManager.Instance.BowlsInRecipe!["SoupPot"];
@@ -83,12 +83,15 @@ public sealed class CuttingTests : IDisposable
             touch ItemContainer0
             wait 1
             {CutThrough}
-            wait view EMPTY within 20
+            wait 2
+            wait object Next/Button within 15
             wait 1
             """
         );
-        Assert.Equal(["Potato", "Tomato", "Carrot"], step.AddedIngredients.Keys); // what was cut is missing in the tray
-        Assert.Equal(["Carrot", "Potato", "Tomato"], pot.CurrentIngredientsInBowl.Keys.Order());
+        Assert.Equal(["Potato", "Carrot"], step.AddedIngredients.Keys); // the pot was full: the tomato has made room
+        Assert.Equal(["Carrot", "Potato"], pot.CurrentIngredientsInBowl.Keys.Order());
+        Assert.DoesNotContain("Tomato", RecipeManager.Instance.CurrentRecipeIngredients.Keys);
+        game.Host.Play("touch Next/Button\nwait view EMPTY within 20\nwait 1");
         Assert.True(FlowManager.Instance.TriggerAction("GO_TO_PAUSE_POPUP"));
         game.Host.Play("wait view PAUSE_POPUP\ntouch Back\nwait view DYNAMIC_INGREDIENT_CUTTING within 15");
         Assert.Empty(pot.CurrentIngredientsInBowl);

@@ -54,7 +54,8 @@ public sealed class MilkshakeTests : IDisposable
             touch ItemContainer0
             wait object VanillaIceCream/Handle
             drag VanillaIceCream/Handle to MilkshakeJar
-            wait view EMPTY within 15
+            wait 3
+            wait object Next/Button within 5
             """
         );
         Assert.Equal(
@@ -74,7 +75,8 @@ public sealed class MilkshakeTests : IDisposable
             drag ItemContainer0 to MilkshakeJar in 0.3
             wait 0.2
             drag ItemContainer1 to MilkshakeJar in 0.3
-            wait view EMPTY within 15
+            wait 5
+            wait object Next/Button within 5
             """
         );
         Assert.Equal(

@@ -1,4 +1,5 @@
 using Corvel.QZB;
+using Corvel.Sprites;
 
 namespace Corvel.Game.Tests.Play;
 
@@ -15,7 +16,10 @@ public sealed class PowderTests : IDisposable
         game.Host.Play("wait view ADD_INGREDIENTS within 15\nwait 1\ndrag Yeast/Handle to DoughBowl\nwait 1.5");
         var bowl = (Bowl)RecipeManager.Instance.BowlsInRecipe!["DoughBowl"];
         var contents = bowl.BowlContentController!;
-        int Seen() => contents.SpecialIngredients["Yeast"][0].Owner.Children.Count(c => c.Transform.LocalScale.X > 0.9f);
+        int Seen() =>
+            contents
+                .SpecialIngredients["Yeast"][0]
+                .Owner.Children.Count(c => c.Transform.LocalScale.X > 0.9f && c.Get<CorvelSprite>()!.Alpha > 0);
         foreach (int taps in (int[])[1, 2, 3])
         {
             game.Host.Play("touch Yeast/Handle\nwait 1");

@@ -34,6 +34,9 @@ public class AgeGateButtonEffect : CUIButtonEffect, ISettingsConfigurable
         }
     }
 
+    /// <summary>Whoever has come here may see what the game itself shows.</summary>
+    protected virtual bool LeavesGame => true;
+
     protected virtual bool ArePreconditionsSatisfied() => true;
 
     protected virtual void OnAgeGateCancellation() { }
@@ -45,9 +48,9 @@ public class AgeGateButtonEffect : CUIButtonEffect, ISettingsConfigurable
     protected override void OnButtonReleased(ICUIButton button)
     {
         base.OnButtonReleased(button);
-        if (!ArePreconditionsSatisfied())
+        if (LeavesGame && !ArePreconditionsSatisfied())
             return;
-        if (!_useAgeGate)
+        if (!_useAgeGate || !LeavesGame)
         {
             OnAgeGateSuccess();
             return;

@@ -1,6 +1,5 @@
 using Corvel.UI;
 using Corvel.UI.Dialogs;
-using Corvel.WebViews;
 
 namespace Corvel.Settings.ButtonEffects;
 
@@ -16,15 +15,9 @@ public abstract class UrlAltPopupButtonEffect : OpenUrlButtonEffect
     protected abstract string Title { get; }
     protected abstract string Text { get; }
 
-    bool HasPage => !string.IsNullOrEmpty(Url);
-
-    protected override bool ArePreconditionsSatisfied() => !HasPage || base.ArePreconditionsSatisfied();
-
     protected override void OnButtonReleased(ICUIButton button)
     {
-        if (GamePages.Has(Url))
-            OpenUrl(Url, true); // nobody leaves the game for it
-        else if (HasPage)
+        if (!string.IsNullOrEmpty(Url))
             base.OnButtonReleased(button);
         else
             OpenAlternatePopup();

@@ -183,6 +183,13 @@ namespace Corvel.QZB
         public virtual SpecialIngredient? GetLastAddedSpecialIngredient(string type) =>
             m_SpecialIngredients.GetValueOrDefault(type) is [.., var last] ? last : null;
 
+        /// <summary>Of its newest piece, without what only bites show.</summary>
+        public List<CorvelSprite> PicturesOf(string type) =>
+            GetLastAddedSpecialIngredient(type)
+                ?.GetAllInChildren<CorvelSprite>()
+                .FindAll(static picture => picture.Owner.Layer != Layers.ByName(SaveDessertManager.FoodInside))
+            ?? [];
+
         protected virtual List<SpecialIngredient> GetSpecialIngredients() => [.. m_SpecialIngredients.Values.SelectMany(p => p)];
 
         public virtual void ResetSpecialIngredient(string ingredientType)

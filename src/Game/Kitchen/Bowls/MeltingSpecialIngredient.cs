@@ -32,7 +32,7 @@ namespace Corvel.QZB
         {
             if (animation == null || m_MeltingAnimations.Contains(animation))
                 return;
-            animation.Owner.MoveUnder(Owner);
+            TakeIn(animation.Owner, m_MeltingAnimations.Count);
             m_MeltingAnimations.Add(animation);
         }
 

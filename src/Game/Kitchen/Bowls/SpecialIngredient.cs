@@ -20,6 +20,8 @@ namespace Corvel.QZB
     /// <summary>A piece that lies in a bowl and shrinks away while it is stirred in.</summary>
     public class SpecialIngredient : MixtureLayer, IMixingHandler, IMixedIngredient
     {
+        const float Apart = 0.02f;
+
         protected float m_MixedRatio;
         protected bool m_IsLiquidAdded;
         protected readonly Dictionary<SceneObject, SpecialIngredientInfo> m_SpecialIngredientVisual = [];
@@ -63,11 +65,18 @@ namespace Corvel.QZB
                     );
         }
 
+        /// <summary>It fell in from before the bowl; now it lies there, behind the spoon.</summary>
+        protected void TakeIn(SceneObject part, int behindIt)
+        {
+            part.MoveUnder(Owner);
+            part.Transform.LocalPosition = part.Transform.LocalPosition.WithZ(-Apart * behindIt);
+        }
+
         public virtual void AddIngredientVisual(SceneObject? visual)
         {
             if (visual == null)
                 return;
-            visual.MoveUnder(Owner);
+            TakeIn(visual, m_SpecialIngredientVisual.Count);
             visual.Active = true;
             m_SpecialIngredientVisual.Add(visual, new SpecialIngredientInfo { m_InitialLocalScale = visual.Transform.LocalScale });
         }

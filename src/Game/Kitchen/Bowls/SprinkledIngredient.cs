@@ -4,7 +4,7 @@ namespace Corvel.QZB;
 /// A powder that can be told from the others: it lies on top of them in pictures of its own, which grow one after the
 /// other as it falls in, until it is stirred in.
 /// </summary>
-public class SprinkledIngredient : SpecialIngredient
+public class SprinkledIngredient : StreakingIngredient
 {
     const float FallTime = 0.3f;
     const float GrowTime = 0.5f;
@@ -18,6 +18,8 @@ public class SprinkledIngredient : SpecialIngredient
     {
         base.Initialize();
         _pictures = [.. Owner.Children.Select(c => (c.Transform, c.Transform.LocalScale))];
+        foreach (var (place, _) in _pictures)
+            GiveToVortex(place.Owner);
         Show();
     }
 
@@ -37,18 +39,12 @@ public class SprinkledIngredient : SpecialIngredient
         Show();
     }
 
-    public override void OnMixed(float ratio)
-    {
-        m_MixedRatio = MathF.Max(ratio, m_MixedRatio);
-        Show();
-    }
-
     void Show()
     {
         for (int i = 0; i < _pictures.Length; i++)
         {
             var (place, size) = _pictures[i];
-            float part = Numbers.Clamp01(_seen * _pictures.Length - i) * (1 - m_MixedRatio);
+            float part = Numbers.Clamp01(_seen * _pictures.Length - i);
             place.LocalScale = new Vector3(size.X * part, size.Y * part, size.Z);
         }
     }

@@ -33,7 +33,6 @@ public class AssembleController : SubjectObserver
     public BakingTouchableObject? m_TouchableObject;
     public eMoveDirection m_MoveDirection = eMoveDirection.DOWN;
     public eMoveType m_MoveType = eMoveType.SWIPE;
-    public HintAnimation? m_HintAnimation;
     public SoundClip? m_AssemblingCompleteSFX;
     public float m_DragSnapThreshold;
 
@@ -46,7 +45,6 @@ public class AssembleController : SubjectObserver
     [Authored]
     string m_AssemblingType = "";
 
-    public bool m_StartHintOnEnable = true;
     protected Vector3 _lastTouchedPosition;
     protected bool m_IsAssembling;
     protected float m_MinDessertPartExtents;
@@ -64,8 +62,6 @@ public class AssembleController : SubjectObserver
         m_TouchableObject = m_TouchableObject ?? Get<BakingTouchableObject>() ?? Owner.Add<BakingTouchableObject>();
         m_TouchableObject.IsDraggable = false; // it is moved here, on its own way
         m_TouchableObject.RegisterObserver(this);
-        if (m_StartHintOnEnable)
-            StartHintAnimation();
     }
 
     protected override void OnDestroyed()
@@ -73,11 +69,6 @@ public class AssembleController : SubjectObserver
         base.OnDestroyed();
         _topLayerToSeparatedAnchorTweener?.Kill();
     }
-
-    /// <summary>From now on it shows whenever there is something to put on.</summary>
-    public virtual void StartHintAnimation() => m_HintAnimation.Live?.ShowWhile(() => IsHandAwaited);
-
-    public virtual void StopHintAnimation() => m_HintAnimation.Live?.StopAnimation();
 
     public void MoveTopLayerToSeparatedAnchor(Action? callback)
     {

@@ -19,6 +19,9 @@ public class RecipeItemAnchor : Component
     /// <summary>Is known also when the thing has gone.</summary>
     public string ItemId { get; private set; } = "";
     public object? Item => m_Item;
+
+    /// <summary>What has been put in leaves a trace: nothing else can take its place.</summary>
+    public virtual bool IsForGood => false;
     public SceneObject? Placed => ObjectOf(m_Item);
 
     /// <summary>Where a thing lies at last.</summary>

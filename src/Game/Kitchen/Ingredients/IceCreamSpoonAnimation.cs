@@ -38,8 +38,9 @@ public class IceCreamSpoonAnimation : GenericDropIngredientAnimation
     {
         if (m_AddAnimationName.Length > 0)
             PlayAnimationClip(m_AddAnimationName);
+        float bowlSize = m_Bowl == null ? 1 : m_Bowl.Transform.WorldScale.X;
         if (_targetPosition == default)
-            _targetPosition = BottomOfBowl + _targetPositionOffset;
+            _targetPosition = BottomOfBowl + (_targetPositionOffset * bowlSize).WithZ(_targetPositionOffset.Z);
         for (int i = 0; i < _assets.Count; i++)
         {
             int index = i;
@@ -53,7 +54,7 @@ public class IceCreamSpoonAnimation : GenericDropIngredientAnimation
                 .With(scoop)
                 .Done(() => Arrived(index));
             Tweens
-                .Scale(scoop, (scoop.LocalScale * _sizeInBowl).WithZ(1), _dropDuration)
+                .Scale(scoop, (scoop.LocalScale * (_sizeInBowl * bowlSize / scoop.WorldScale.X)).WithZ(1), _dropDuration)
                 .Ease(Ease.Linear)
                 .Delay(i * _delayBetweenAssetAnimations)
                 .With(scoop);

@@ -8,6 +8,9 @@ namespace Corvel.QZB
         [Authored]
         List<Transform> _recipeAnchors = [];
 
+        [Authored]
+        SeasonalRecipeCardButton? _cakeCard;
+
         MainMenuLayoutConfiguration? _mainMenuLayoutConfiguration;
 
         protected override void OnWake()
@@ -27,6 +30,7 @@ namespace Corvel.QZB
 
         void OnUpdated(DynamicConfiguration configuration)
         {
+            _cakeCard.Live?.SetSeasonalValues(_mainMenuLayoutConfiguration!.Cake);
             var order = _mainMenuLayoutConfiguration!.RecipeOrder;
             if (order.Count != _recipeAnchors.Count)
             {

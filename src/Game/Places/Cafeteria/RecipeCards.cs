@@ -7,19 +7,23 @@ namespace Corvel.QZB
     public sealed class MainMenuLayoutData
     {
         public List<string> RecipeOrder = [];
+        public string Cake = GameConstants.CAKE_RECIPE_NAME;
     }
 
-    /// <summary>The order of the cards.</summary>
+    /// <summary>The order of the cards, and which cake there is.</summary>
     public sealed class MainMenuLayoutConfiguration : FilterableConfiguration
     {
         readonly MainMenuLayoutData _mainMenuLayoutData = new();
         public override string Key => "MainMenuLayout";
         public List<string> RecipeOrder => _mainMenuLayoutData.RecipeOrder;
+        public string Cake => _mainMenuLayoutData.Cake;
 
         protected override void LoadFromJsonFile(JsonFile document)
         {
-            if (document != null)
-                _mainMenuLayoutData.RecipeOrder = [.. (document.GetObjectValue("RecipeOrder") as ArrayList ?? []).OfType<string>()];
+            if (document == null)
+                return;
+            _mainMenuLayoutData.RecipeOrder = [.. (document.GetObjectValue("RecipeOrder") as ArrayList ?? []).OfType<string>()];
+            _mainMenuLayoutData.Cake = document.GetObjectValue("Cake") as string ?? GameConstants.CAKE_RECIPE_NAME;
         }
     }
 }

@@ -1,10 +1,22 @@
+using Corvel.QZB;
+
 namespace Corvel
 {
-    /// <summary>The cake of the season.</summary>
+    /// <summary>Offers one of the cakes.</summary>
     public class SeasonalRecipeCardButton : Component
     {
+        /// <summary>Their recipes, in the order of the pictures.</summary>
+        public static readonly string[] Cakes =
+        [
+            GameConstants.CAKE_RECIPE_NAME,
+            GameConstants.CAKE_CHRISTMAS_RECIPE_NAME,
+            GameConstants.CAKE_EASTER_RECIPE_NAME,
+            GameConstants.CAKE_HALLOWEEN_RECIPE_NAME,
+            GameConstants.CAKE_VALENTINE_RECIPE_NAME,
+        ];
+
         [Authored]
-        QZB.RecipeCardButton? _recipeCardButton;
+        RecipeCardButton? _recipeCardButton;
 
         [Authored]
         SceneObject? _defaultFood;
@@ -24,13 +36,9 @@ namespace Corvel
         public void SetSeasonalValues(string recipeName)
         {
             _recipeCardButton.Live?.m_RecipeName = recipeName;
-            Show(_defaultFood, recipeName == "Cake");
-            Show(_christmasFood, recipeName == "CakeChristmas");
-            Show(_easterFood, recipeName == "CakeEaster");
-            Show(_halloweenFood, recipeName == "CakeHalloween");
-            Show(_valentineFood, recipeName == "CakeValentine");
+            SceneObject?[] pictures = [_defaultFood, _christmasFood, _easterFood, _halloweenFood, _valentineFood];
+            for (int i = 0; i < pictures.Length; i++)
+                pictures[i].Live?.Active = Cakes[i] == recipeName;
         }
-
-        static void Show(SceneObject? food, bool visible) => food.Live?.Active = visible;
     }
 }

@@ -52,6 +52,8 @@ public class RecipeIngredient
     public BakingEnums.eIngredientUnit QuantityUnit => m_QuantityUnit;
     public string? IngredientPrefabPath => _ingredientPrefabPath;
 
+    public RecipeIngredient Copy() => (RecipeIngredient)MemberwiseClone();
+
     public void AddQuantity(float quantity)
     {
         m_Quantity += quantity;

@@ -71,6 +71,7 @@ public class RecipeStep
     string m_InstructionSectionKey = "";
     string m_ApplianceType = "";
     string m_CurrentPromptKey = "";
+    List<BakingVOController.sVOInfo> _currentPrompts = [];
     int m_InstructionSectionIndex = -1;
     int m_IngredientSectionIndex = -1;
     int m_SceneSetupIndex;
@@ -177,6 +178,9 @@ public class RecipeStep
     /// <summary>Before it the dish stays where it lies: the child goes elsewhere with what it took from it.</summary>
     public virtual bool TakesFromDish => false;
 
+    /// <summary>It goes on, in a look of its own, with what was made in the scene before.</summary>
+    public virtual bool TakesWhatWasMade => false;
+
     public bool IsUsingComponent(string componentName) => m_StepComponents.ContainsKey(componentName);
 
     public string RetrieveComponentIDByTag(string componentTag)
@@ -250,18 +254,16 @@ public class RecipeStep
         {
             if (!m_PromptVOs.TryGetValue(value, out var group))
                 return;
-            m_CurrentPromptKey = value;
+            (m_CurrentPromptKey, _currentPrompts) = (value, group);
             if (group.Count > 0)
                 group[0] = group[0] with { m_CurrentTimeIndex = 0 };
         }
     }
 
     public float CurrentPromptTime =>
-        m_PromptVOs.TryGetValue(m_CurrentPromptKey, out var group) && group.Count > 0
-            ? group[0].m_CurrentTimeIndex < 1
-                ? group[0].m_FirstPromptTime
-                : group[0].m_PromptTime
-            : 0;
+        _currentPrompts is not [var first, ..] ? 0
+        : first.m_CurrentTimeIndex < 1 ? first.m_FirstPromptTime
+        : first.m_PromptTime;
 
     /// <summary>A number, or the name of a configuration value that holds one.</summary>
     public static void GetUserValuesFromConfig(string configKey, ref int recipeStepValue)
@@ -375,7 +377,7 @@ public class RecipeStep
         ReadGroups(voices, REPEATABLE_VOICE_TAG, m_RepeatableVOs);
         ReadKeyedGroups(voices, PROMPT_VOICE_TAG, m_PromptVOs);
         if (m_PromptVOs.Count > 0)
-            m_CurrentPromptKey = m_PromptVOs.GetAt(0).Key;
+            CurrentPromptKey = m_PromptVOs.GetAt(0).Key;
     }
 
     static void ReadGroups(XElement voices, string tag, List<List<BakingVOController.sVOInfo>> into)

@@ -88,7 +88,7 @@ public class RecipeItem : SubjectObserver, IGoesAlong
         }
     }
 
-    /// <summary>Does not slide out, but leaves with the place where it lies: the next step is elsewhere.</summary>
+    /// <summary>Does not slide out, but leaves with the place where it lies: the next step is elsewhere. Who comes back finds it there.</summary>
     public bool StaysBehind { get; set; }
 
     /// <summary>What the next step does not use stays in its place.</summary>

@@ -359,7 +359,8 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
         if (m_RecipeStep is null)
             return;
         RemoveIngredientsFromBowl();
-        RemoveParameterIngredients();
+        if (m_RecipeStep.StepParameters?.GetValueOrDefault(ParameterKey) is RecipeIngredient brought)
+            m_RecipeStep.ToAddIngredientsList.Remove(brought.IngredientType);
         ResetIngredientsQuantities();
     }
 
@@ -370,17 +371,6 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
             foreach (var (type, added) in m_RecipeStep!.AddedIngredientsForInstruction)
                 m_Bowl.AddIngredient(type, -added.Quantity, false);
         m_RecipeStep!.AddedIngredientsForInstruction.Clear();
-    }
-
-    void RemoveParameterIngredients()
-    {
-        if (
-            m_RecipeStep!.StepParameters?.GetValueOrDefault(ParameterKey) is not RecipeIngredient brought
-            || !m_RecipeStep.ToAddIngredientsList.Remove(brought.IngredientType, out var amounts)
-            || amounts.Count == 0
-        )
-            return;
-        RecipeManager.Instance.RemoveIngredientFromRecipe(brought.IngredientType, amounts[0].InitialQuantity);
     }
 
     void ResetIngredientsQuantities()

@@ -95,6 +95,7 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener
             _syrupHandler.AnimationDone -= OnSyrupAnimationDone;
         HideBottle();
         _selectedSyrup = bottle;
+        bottle.SetIngredientParameters(_dish?.Get<Bowl>(), null, false); // a tap on the glass means the bottle as well
         bottle.Owner.MoveUnder(Owner);
         bottle.Owner.Active = false;
         if (_bottleAnchor != null)

@@ -7,7 +7,7 @@ public class MilkshakeAddDynamicIngredientsStepView<T> : AddDynamicIngredientsSt
     public const string BLENDER_TAG = "Blender";
 
     public bool m_TrayItemsHandleMultipleTouch = true;
-    int _flavoursLeftOut;
+    string[] _flavoursLeftOut = [];
     bool _isUnderWay;
 
     /// <summary>All that were let go over the jar meanwhile; of those that were only tapped the last one.</summary>
@@ -80,9 +80,9 @@ public class MilkshakeAddDynamicIngredientsStepView<T> : AddDynamicIngredientsSt
         base.ShowTray();
         _isUnderWay = false;
         var inJar = m_RecipeStep!.AddedIngredientsForInstruction.Keys;
-        if (m_RecipeStep.RemoveUsedFromScrollData && inJar.Count != _flavoursLeftOut)
+        if (m_RecipeStep.RemoveUsedFromScrollData && !inJar.SequenceEqual(_flavoursLeftOut))
         {
-            _flavoursLeftOut = inJar.Count;
+            _flavoursLeftOut = [.. inJar];
             m_HiddenItems.Clear();
             m_HiddenItems.AddRange(inJar);
             base.UpdateHiddenScrollDataItems();
@@ -97,8 +97,6 @@ public class MilkshakeAddDynamicIngredientsStepView<T> : AddDynamicIngredientsSt
 
     /// <summary>A scoop that only waits may still be swapped: its flavour stays in the tray.</summary>
     protected override void UpdateHiddenScrollDataItems() { }
-
-    protected override bool ShouldStepFinish() => MaxIngredientReached();
 }
 
 public class MilkshakeAddDynamicIngredientsStepView : MilkshakeAddDynamicIngredientsStepView<MilkshakeAddDynamicIngredientsRecipeStep>;

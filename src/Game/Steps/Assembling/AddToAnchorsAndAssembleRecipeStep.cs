@@ -13,6 +13,9 @@ public class AddToAnchorsAndAssembleRecipeStep(XElement element) : AddToAnchorsR
     public bool ExcludePreviousIngredient { get; private set; }
     public bool ClearHiddenList { get; private set; }
 
+    /// <summary>The next step offers what is left.</summary>
+    public bool IsContinued => ExcludePreviousIngredient && !ClearHiddenList;
+
     string FirstItem => AddedItems.Count > 0 ? SetTextToBold(AddedItems.GetAt(0).Key) ?? "" : "";
 
     public override string GetIngredientText() => FirstItem;

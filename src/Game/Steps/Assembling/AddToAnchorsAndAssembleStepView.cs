@@ -1,23 +1,28 @@
 namespace Corvel.QZB;
 
-/// <summary>When all places are filled the child pushes each part home; the last one ends the step.</summary>
+/// <summary>
+/// What was put above the dish sinks onto it after a moment, unless the child pushes it down itself. Then there may still come something
+/// else in its place, until the child goes on. Only what leaves a trace waits for the child's hand, and ends the step.
+/// </summary>
 public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
     where T : AddToAnchorsAndAssembleRecipeStep
 {
     public const string ADDED_TO_ANCHOR = StepEvents.AddedToAnchor;
     public const string ASSEMBLE_COMPLETE = StepEvents.Assembled;
 
-    const float TimeToLook = 0.5f;
+    const float TimeToSink = 0.8f;
+    const float BetweenParts = 0.15f;
 
-    public LineHintAnimation? m_Hint;
     protected Dessert? m_Dessert;
     protected List<AssembleController> m_AssembleControllers = [];
     protected int m_AssembledCount;
     bool _shouldSkipStep;
-    float _timeToLook;
+    Hesitation _hesitation;
+    int _sunk;
     RecipeItemAnchor? _changedAnchor;
 
     bool Assembles => m_RecipeStep!.AssemblingType.Length > 0;
+    bool IsForGood => m_Anchors.Exists(static place => place.Live?.IsForGood == true);
 
     protected override void LoadStep()
     {
@@ -47,7 +52,7 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
         {
             if (ReferenceEquals(step, m_RecipeStep))
                 break;
-            if (step is AddToAnchorsAndAssembleRecipeStep { ExcludePreviousIngredient: true, ClearHiddenList: false } earlier)
+            if (step is AddToAnchorsAndAssembleRecipeStep { IsContinued: true } earlier)
                 used.AddRange(earlier.AddedItems.Keys);
             else
                 used.Clear();
@@ -85,16 +90,15 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
         _changedAnchor = anchor;
         base.LoadAndPlaceItem(container, anchor);
         (m_Dessert as Sandwich)?.ResetCocktailPickHeightClippers(); // dropped, it goes in before the others come
-        anchor.Get<AssembleController>()?.StartHintAnimation();
         SendEvent(ADDED_TO_ANCHOR, item);
     }
 
-    /// <summary>A tap exchanges only what has not been pushed home.</summary>
+    /// <summary>A tap exchanges what has not come home; when all have, all of them.</summary>
     protected override void AddToAllAnchors(ItemContainer container)
     {
-        foreach (var anchor in m_Anchors)
-            if (anchor.Live?.Get<AssembleController>() is not { IsAssembled: true })
-                LoadAndPlaceItem(container, anchor);
+        var changing = m_Anchors.FindAll(static place => place.Live?.Get<AssembleController>() is not { IsAssembled: true });
+        foreach (var anchor in changing.Count > 0 ? changing : m_Anchors)
+            LoadAndPlaceItem(container, anchor);
     }
 
     /// <summary>Dropped onto the dish, it is on.</summary>
@@ -152,7 +156,6 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
         foreach (var part in parts)
             part.Reset();
         SetAssembleControllersActive(true);
-        AssembleParts.ShowWay(m_Hint, m_AssembleControllers);
         m_AssembledCount = m_AssembleControllers.Count(static part => part.IsAssembled);
         (m_Dessert as Sandwich)?.ResetCocktailPickHeightClippers();
     }
@@ -179,24 +182,34 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
             return;
         SendEvent(ASSEMBLE_COMPLETE, null);
         SetAssembleControllersActive(false);
-        if (m_RecipeStep is not { TakeRecipePhoto: true })
-        {
+        if (IsForGood || m_RecipeStep!.IsContinued)
             OnStepFinish();
-            return;
-        }
-        m_TrayController.Live?.CloseTray();
-        _timeToLook = TimeToLook;
+        else
+            ShowNextButton();
     }
 
-    /// <summary>A finished dish is looked at before it is carried away.</summary>
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (_timeToLook <= 0 || PauseManager.Instance.IsPaused)
+        if (PauseManager.Instance.IsPaused || IsForGood)
             return;
-        _timeToLook -= Time.Delta;
-        if (_timeToLook <= 0 && m_StepState == eStepState.PLAYING)
-            OnStepFinish();
+        var hovering = FindHoveringPart();
+        float rested = _hesitation.Measure(hovering != null);
+        if (rested == 0)
+            _sunk = 0;
+        else if (rested >= TimeToSink + _sunk * BetweenParts)
+        {
+            _sunk++;
+            hovering!.PushHome();
+        }
+    }
+
+    SnapToAnchorAssembleController? FindHoveringPart()
+    {
+        foreach (var part in m_AssembleControllers)
+            if (part is SnapToAnchorAssembleController { IsDestroyed: false, IsHandAwaited: true } hovering)
+                return hovering;
+        return null;
     }
 
     // ---- away and back ----

@@ -11,13 +11,4 @@ static class AssembleParts
         foreach (var part in parts)
             part.Live?.Enabled = enabled;
     }
-
-    /// <summary>Shows what is left to be put on. Parts, or what was put into them, may do so themselves.</summary>
-    public static void ShowWay(LineHintAnimation? hint, List<AssembleController> parts)
-    {
-        if (parts.Exists(static part => part.m_HintAnimation != null || part.GetInChildren<HintAnimation>(true) != null))
-            hint.Live?.StopAnimation();
-        else
-            hint.Live?.ShowWhile(() => parts.Exists(static part => part is { IsDestroyed: false, IsHandAwaited: true }));
-    }
 }

@@ -64,7 +64,7 @@ public class AssemblingStepView<T> : RecipeStepView<T>
             if (part.IsAssembled)
                 part.Reset(); // it was put on before, and is apart again
         SetAssembleControllersActive(true);
-        AssembleParts.ShowWay(m_Hint, m_AssembleControllers);
+        m_Hint.Live?.ShowWhile(() => m_AssembleControllers.Exists(static part => part is { IsDestroyed: false, IsHandAwaited: true }));
     }
 
     protected virtual void SetAssembleControllersActive(bool enabled) => AssembleParts.SetActive(m_AssembleControllers, enabled);

@@ -38,8 +38,8 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T>
         if (m_SelectedAppliance != null)
             m_SelectedAppliance.UnregisterObserver(this);
         m_SelectedAppliance = null;
-        if (Dish is { IsDestroyed: false } dish && _dishParent != null && dish is not IGoesAlong { IsGoingAlong: true })
-            (dish.Transform.LocalPosition, dish.Owner.Active) = (default, false);
+        if (Food is { IsDestroyed: false } food && _dishParent != null && food is not IGoesAlong { IsGoingAlong: true })
+            (food.Transform.LocalPosition, food.Owner.Active) = (default, false);
     }
 
     // ---- the appliance ----
@@ -69,8 +69,8 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T>
     {
         if (m_RecipeStep is { Appliances.Count: > 1 })
             MeltingPicture.Hang(); // the room is there already, so the appliance can't come with it
-        if (Dish is { IsDestroyed: false } dish && _dishParent != null)
-            dish.Owner.MoveUnder(Owner);
+        if (Food is { IsDestroyed: false } food && _dishParent != null)
+            food.Owner.MoveUnder(Owner);
         if (m_SelectedAppliance != null && !ReferenceEquals(m_SelectedAppliance, chosen))
         {
             m_SelectedAppliance.UnregisterObserver(this);
@@ -95,8 +95,9 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T>
         if (_dishParent == null)
         {
             _dishParent = dish.Owner.Parent;
-            if (dish is { Owner.ActiveInScene: true, ItemState: RecipeItem.eItemState.DISPLAYED })
-                _dishSeenAt = DishPlace.SeenBounds(dish.Owner);
+            _dishSeenAt = dish is { Owner.ActiveInScene: true, ItemState: RecipeItem.eItemState.DISPLAYED }
+                ? DishPlace.SeenBounds(dish.Owner)
+                : RecipeManager.Instance.TakeOver();
         }
         foreach (var standIn in dish.GetAllInChildren<StandIn>(true))
             standIn.Owner.Active = true;
@@ -232,8 +233,8 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T>
     /// <summary>It outlives this scene, and is seen in its place until the scene is gone.</summary>
     protected override void OnHideCompleted()
     {
-        if (Dish is { IsDestroyed: false } dish && _dishParent != null)
-            dish.Owner.MoveUnder(_dishParent);
+        if (Food is { IsDestroyed: false } food && _dishParent != null)
+            food.Owner.MoveUnder(_dishParent);
         base.OnHideCompleted();
     }
 }

@@ -115,13 +115,20 @@ public partial class IngredientCuttingStepView<T>
 
     // ---- into the dish ----
 
-    /// <summary>What is meant for a dish flies there from the board; else the board takes it away.</summary>
+    protected override RecipeItem? Made => m_CuttingSequence.Live?.Get<RecipeItem>();
+
+    /// <summary>What is meant for a dish flies there from the board, and what the next step goes on with stays; else the board takes it away.</summary>
     protected virtual void CuttablesGoingOut()
     {
         m_CuttingTool.Live?.EnableAppliance(false);
         HideApplianceSelectionButton();
         if (Drops)
             UpdateToNextState();
+        else if (IsDone && Made is { } made && RecipeManager.Instance.GetNextRecipeStep() is { TakesWhatWasMade: true })
+        {
+            made.Owner.MoveUnder(Owner);
+            UpdateToNextState();
+        }
         else if (m_CuttingBoard != null)
             m_ItemPositionner.Live?.HideSingleItem(m_CuttingBoard);
     }
@@ -129,7 +136,7 @@ public partial class IngredientCuttingStepView<T>
     protected virtual void OnCuttingBoardHidden()
     {
         RemoveCuttable();
-        if (!Drops && m_StepState == eStepState.PLAYING)
+        if (!Drops)
             UpdateToNextState();
     }
 
@@ -146,24 +153,20 @@ public partial class IngredientCuttingStepView<T>
             return;
         }
         pieces.Owner.MoveUnder(Owner);
-        pieces.Toss(m_CuttingSequence!.Owner, PicturesOfNewest(), m_Bowl!.Transform.LocalScale.X);
+        pieces.Toss(
+            m_CuttingSequence!.Owner,
+            m_Bowl!.BowlContentController?.PicturesOf(m_CurrentIngredient) ?? [],
+            m_Bowl!.Transform.LocalScale.X
+        );
         Moves.Leave(m_CuttingSequence.Owner);
         pieces.RegisterObserver(this);
         pieces.StartDropping();
     }
 
-    /// <summary>Without what only bites show.</summary>
-    List<CorvelSprite> PicturesOfNewest() =>
-        m_Bowl!
-            .BowlContentController?.GetLastAddedSpecialIngredient(m_CurrentIngredient)
-            ?.GetAllInChildren<CorvelSprite>()
-            .FindAll(static picture => picture.Owner.Layer != Layers.ByName(SaveDessertManager.FoodInside))
-        ?? [];
-
     protected virtual void OnDropCompleted()
     {
         m_DroppableIngredient.Live?.UnregisterObserver(this);
-        if (MaxIngredientReached())
+        if (IsDone)
             OnStepFinish();
         else
             UpdateToNextState();
@@ -180,8 +183,11 @@ public partial class IngredientCuttingStepView<T>
 
     // ---- what counts ----
 
+    /// <summary>In a full dish it takes the place of what came last.</summary>
     protected virtual void AddIngredient()
     {
+        if (MaxIngredientReached())
+            TakeOutLast();
         RecipeManager.Instance.AddIngredientToRecipe(m_CurrentIngredient, 1, BakingEnums.eIngredientUnit.UNIT, false);
         m_Bowl.Live?.AddIngredient(m_CurrentIngredient, 1, false);
         m_RecipeStep!.AddIngredientsForStep(m_CurrentIngredient, 1, BakingEnums.eIngredientUnit.UNIT);
@@ -197,6 +203,18 @@ public partial class IngredientCuttingStepView<T>
         return m_RecipeStep.MaxNbIngredientsToAdd != -1 && cut >= m_RecipeStep.MaxNbIngredientsToAdd;
     }
 
+    protected bool IsDone => !m_RecipeStep!.IsOpen && MaxIngredientReached();
+
+    void TakeOutLast()
+    {
+        var (type, last) = m_RecipeStep!.AddedIngredients.Last();
+        m_Bowl.Live?.TakeOut(type, last.Quantity);
+        RecipeManager.Instance.RemoveIngredientFromRecipe(type, last.InitialQuantity);
+        m_RecipeStep.AddedIngredients.Remove(type);
+        if (m_RecipeStep.AddIngredientsToStep)
+            RemoveItem(type, last.Quantity);
+    }
+
     protected override void Reset()
     {
         base.Reset();
@@ -205,6 +223,8 @@ public partial class IngredientCuttingStepView<T>
         RemoveIngredientsFromRecipe();
     }
 
+    protected virtual void RemoveIngredientsFromRecipe() => m_RecipeStep?.AddedIngredients.Clear();
+
     protected virtual void RemoveIngredientsFromBowl()
     {
         if (m_Bowl == null)
@@ -212,15 +232,6 @@ public partial class IngredientCuttingStepView<T>
         if (m_Bowl != null && m_RecipeStep is not null)
             foreach (var (type, added) in m_RecipeStep.AddedIngredients)
                 m_Bowl.AddIngredient(type, -added.Quantity, false);
-    }
-
-    protected virtual void RemoveIngredientsFromRecipe()
-    {
-        if (m_RecipeStep is null)
-            return;
-        foreach (var (type, added) in m_RecipeStep.AddedIngredients)
-            RecipeManager.Instance.RemoveIngredientFromRecipe(type, added.InitialQuantity);
-        m_RecipeStep.AddedIngredients.Clear();
     }
 
     // ---- fingers off ----

@@ -63,9 +63,9 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (ReferenceEquals(subject, m_CuttingBoard))
+        if (ReferenceEquals(subject, m_CuttingBoard) && m_StepState == eStepState.PLAYING)
         {
-            // It also slides when the step opens and closes.
+            // It also slides when the step opens.
             if (argument is RecipeItem.eItemState.DISPLAYED && m_CurrentState == eCuttingIngredientState.TRANSITION_TO_CUTTING)
                 UpdateToNextState();
             else if (argument is RecipeItem.eItemState.HIDDEN && m_CurrentState == eCuttingIngredientState.CUTTABLE_GOING_OUT)
@@ -180,9 +180,9 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
                 EnableInputs(true);
                 if (Drops && m_CurrentState == eCuttingIngredientState.CUTTABLE_GOING_OUT)
                     return eCuttingIngredientState.DROPPING;
-                if (!MaxIngredientReached())
+                if (!IsDone)
                     return eCuttingIngredientState.TRANSITION_TO_CUTTING;
-                if (m_CuttingBoard != null && m_CurrentState == eCuttingIngredientState.CUTTABLE_GOING_OUT)
+                if (m_CuttingBoard is { ItemState: RecipeItem.eItemState.HIDDEN })
                     UnregisterRecipeItem(m_CuttingBoard);
                 OnStepFinish();
                 return m_CurrentState;
@@ -237,7 +237,7 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
         else
         {
             SendEvent(StepEvents.ItemAdded, null);
-            if (step.MaxNbIngredientsToAdd == -1 || step.MinNbIngredientsToAdd < step.MaxNbIngredientsToAdd)
+            if (step.IsOpen)
                 ShowNextButton();
         }
         Prompt(Choose);

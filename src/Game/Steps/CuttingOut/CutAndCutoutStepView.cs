@@ -89,7 +89,7 @@ public class CutAndCutoutStepView<T> : DynamicIngredientCuttingStepView<T>
     {
         if (m_CurrentState == eCuttingIngredientState.DROPPING)
             return;
-        if (!MaxIngredientReached())
+        if (!IsDone)
             base.OnStateChanged(previousState);
         else
             OnStepFinish();
@@ -104,6 +104,7 @@ public class CutAndCutoutStepView<T> : DynamicIngredientCuttingStepView<T>
             return;
         }
         AddIngredient();
+        m_Bowl.Get<CutFruits>()?.Show(m_RecipeStep!.AddedIngredients.Count - 1);
         HideApplianceSelectionButton();
         HideCuttingStepItems();
         ShowCutoutStepItems();
@@ -257,7 +258,7 @@ public class CutAndCutoutStepView<T> : DynamicIngredientCuttingStepView<T>
 
     protected void OnCutoutToolHidden()
     {
-        if (MaxIngredientReached())
+        if (IsDone)
             UpdateToNextState(); // nothing comes back that could need room
         else
             m_DelayBetweenStepsTimer.Start(DELAY_BETWEEN_STEPS_DURATION);

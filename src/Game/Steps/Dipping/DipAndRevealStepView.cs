@@ -246,17 +246,6 @@ public class DipAndRevealStepView<T> : RevealingStepView<T>
         m_Bowl.Live?.m_DisplayedFromLeftSide = false;
         m_DipAndRevealTool.Live?.m_DisplayedFromLeftSide = false;
     }
-
-    protected override void Reset()
-    {
-        base.Reset();
-        m_IsRevealingCompleted = false;
-        m_IsGoingToNextStep = false;
-        m_CurrentCompletionRatio = 0;
-        m_DipAndRevealTool.Live?.DippingEnabled = true;
-        m_CurrentState = eDipAndRevealState.NONE;
-        UpdateToNextState();
-    }
 }
 
 public class DipAndRevealStepView : DipAndRevealStepView<DipAndRevealRecipeStep>;

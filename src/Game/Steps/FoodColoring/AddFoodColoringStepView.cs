@@ -25,28 +25,16 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        StopObserving();
-        m_SelectedFoodColoringIngredient.Live?.UnregisterObserver(this);
-        m_SelectedFoodColoringIngredient = null;
-    }
-
-    void StopObserving()
-    {
         m_Bowl.Live?.UnregisterObserver(this);
         m_Bowl = null;
+        m_SelectedFoodColoringIngredient.Live?.UnregisterObserver(this);
+        m_SelectedFoodColoringIngredient = null;
     }
 
     void FindBowl()
     {
         if (m_Bowl == null)
             m_Bowl = RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(m_RecipeStep!.RecipeStepBowl()) as Bowl;
-    }
-
-    protected override void OnStepViewLoaded(Dictionary<string, object?>? parameters)
-    {
-        base.OnStepViewLoaded(parameters);
-        if (parameters?.GetValueOrDefault(StepNavigation.Key) as string == StepNavigation.Previous)
-            Reset();
     }
 
     protected override void LoadStep()
@@ -229,13 +217,6 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
         FindBowl();
         ClearColoring();
         UnloadSelectedItem(m_SelectedFoodColoringIngredient);
-    }
-
-    protected override void OnPreviousStep()
-    {
-        base.OnPreviousStep();
-        Reset();
-        StopObserving();
     }
 
     public override void StartClosingSequence()

@@ -14,6 +14,11 @@ public class FreezeStepView<T> : HeatingStepView<T, Freezer>
     public const string PROMPT_FREEZER_ENHANCED = "PROMPT_FREEZER_ENHANCED";
 
     public BakingFlash? m_FlashAnimation;
+
+    /// <summary>Here the dish still lies while the child chooses a freezer.</summary>
+    [Authored]
+    SceneObject? _table;
+
     protected RecipeItem? m_FreezingItem;
 
     public Freezer? SelectedFreezer => m_SelectedAppliance;
@@ -35,6 +40,7 @@ public class FreezeStepView<T> : HeatingStepView<T, Freezer>
 
     protected override void PutDishIn()
     {
+        _table.Live?.Active = false;
         if (m_FreezingItem != null)
             SetDessert();
     }

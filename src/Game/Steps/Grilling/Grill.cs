@@ -24,11 +24,10 @@ public class Grill : PushButtonApplianceTool
     bool _hasPlayedGreenSFX;
     bool _hasPlayedRedSFX;
 
-    public Transform? GrillCenterAnchor => _grillCenterAnchor;
-
     protected override void OnWake()
     {
         base.OnWake();
+        m_DessertAnchor = _grillCenterAnchor;
         Glow(0);
     }
 

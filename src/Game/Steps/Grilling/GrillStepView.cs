@@ -30,14 +30,11 @@ public class GrillStepView<T> : HeatingStepView<T, Grill>
             m_SelectedAppliance!.Owner.MoveUnder(place);
             m_SelectedAppliance.Transform.LocalPosition = default;
         }
-        if (setup.GrillIngredient is not { } food || m_SelectedAppliance!.GrillCenterAnchor is not { } middle)
+        if (setup.GrillIngredient is not { } food)
             return;
-        RegisterRecipeItem(food, middle); // it comes from where it was made, and goes back there
-        m_ItemPositionner?.DisplaySingleItem(food, null, true);
+        Take(food);
+        RegisterRecipeItem(food, food.Transform); // it leaves for where it was made
     }
-
-    /// <summary>It stays on the grill.</summary>
-    protected override float TimeToLook => 0.9f;
 
     protected override void Leave() => OnStepFinish();
 }

@@ -157,12 +157,6 @@ public class CustomIcingStepView<T> : IcingStepView<T>
         for (int i = 0; i < m_ZoomInTargets.Count; i++)
             CupcakeZoom.Restore(m_ZoomInTargets[i], _homes[i]);
     }
-
-    protected override void Reset()
-    {
-        base.Reset();
-        m_IsRevealingCompleted = false;
-    }
 }
 
 public class CustomIcingStepView : CustomIcingStepView<CustomIcingRecipeStep>;

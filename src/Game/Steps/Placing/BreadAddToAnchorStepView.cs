@@ -11,7 +11,7 @@ public class BreadAddToAnchorStepView<T> : AddToAnchorsStepView<T>
     protected override void OnStepViewLoaded(Dictionary<string, object?>? parameters)
     {
         base.OnStepViewLoaded(parameters);
-        Dish?.m_ShouldHideOnNextStep = false;
+        Dish?.StaysBehind = true;
     }
 
     protected override void LoadAndPlaceItem(ItemContainer container, RecipeItemAnchor? anchor)

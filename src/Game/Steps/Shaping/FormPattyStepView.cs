@@ -26,9 +26,11 @@ public class FormPattyStepView<T> : RecipeStepView<T>
         if (m_RecipeStep is null)
             return;
         GameEventDispatcher.AddEventHandler<PattyPressEvent>(OnPattyPressed);
-        if (SceneSetup is FormPattySceneSetup { PattySprite: { } picture } && picture.Get<RecipeItem>() is { } patty)
-            RegisterRecipeItem(patty, patty.Transform, false); // the grill is on that side
+        if (Made is { } patty)
+            RegisterRecipeItem(patty, patty.Transform);
     }
+
+    protected override RecipeItem? Made => (SceneSetup as FormPattySceneSetup)?.PattySprite?.Get<RecipeItem>();
 
     protected override void InitAppliance(ApplianceTool? appliance)
     {

@@ -8,9 +8,7 @@ public class ApplyTextureStepView<T> : RecipeStepView<T>, IBakingTrayListener
     const float BounceSeconds = 0.5f;
 
     string _textureId = "";
-    Texture? _texture;
     Dessert? _dish;
-    TextureApplier? _applier;
 
     protected override void LoadStep()
     {
@@ -25,49 +23,51 @@ public class ApplyTextureStepView<T> : RecipeStepView<T>, IBakingTrayListener
         base.OnStepStarted();
         ShowNextButton();
         OfferTray();
+        if (FindApplier() is { IsChosen: false } applier && FirstPattern is { } first && LoadTexture(first) is { } texture)
+            applier.Dress(texture);
     }
+
+    /// <summary>Who takes none gets this one.</summary>
+    string? FirstPattern => m_RecipeStep!.TrayData?.ScrollDatas.Values is [{ ScrollItems: [var first, ..] }, ..] ? first.m_ItemId : null;
 
     public void OnItemTouchTap(ItemContainer container)
     {
         if (container.ItemID is not { } item || item == _textureId)
             return;
         _textureId = item;
-        LoadTexture(item);
-        ApplyTexture();
+        if (LoadTexture(item) is { } texture)
+            ApplyTexture(texture);
     }
 
     public void OnItemTouchDrag(ItemContainer container) { }
 
     public void OnItemTouchDrop(ItemContainer container) => OnItemTouchTap(container);
 
-    void LoadTexture(string itemId)
+    Texture? LoadTexture(string itemId)
     {
         string path = m_RecipeStep!.TexturesPath + itemId;
-        _texture = Assets.ByPath<Texture>(path);
-        if (_texture is null)
+        var texture = Assets.ByPath<Texture>(path);
+        if (texture is null)
             Log.Error($"Failed to load texture at path {path}.", Owner);
+        return texture;
     }
 
-    void ApplyTexture()
+    /// <summary>The dish may have got it since the step began.</summary>
+    TextureApplier? FindApplier() => _dish?.GetInChildren<TextureApplier>(true);
+
+    void ApplyTexture(Texture texture)
     {
-        if (_texture is null)
-        {
-            Log.Error("No loaded texture to apply.", Owner);
-            return;
-        }
-        if (_applier == null)
-            _applier = _dish?.GetInChildren<TextureApplier>(true); // the dish may have got it since the step began
-        if (_applier == null)
+        if (FindApplier() is not { } applier)
         {
             Log.Error("No texture applier found.", Owner);
             return;
         }
         if (m_RecipeStep!.BounceOnTextureSwap)
         {
-            Tweens.Kill(_applier.Transform, true);
-            Tweens.PunchScale(_applier.Transform, s_bounce, BounceSeconds).With(_applier.Transform);
+            Tweens.Kill(applier.Transform, true);
+            Tweens.PunchScale(applier.Transform, s_bounce, BounceSeconds).With(applier.Transform);
         }
-        _applier.Apply(_texture);
+        applier.Apply(texture);
     }
 }
 

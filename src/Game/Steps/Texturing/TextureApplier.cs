@@ -16,26 +16,21 @@ namespace Corvel.QZB.Steps.ApplyTexture
         [Authored]
         float _patternSize;
 
-        /// <summary>What the dish wears until another one is chosen; its material's when there is none.</summary>
-        [Authored]
-        Texture? _first;
-
         public event Action? Applied;
         public new string Id => _id;
 
-        protected override void OnWake()
-        {
-            if (_first is not null)
-                Dress(_first);
-        }
+        /// <summary>Whether the child has chosen a pattern.</summary>
+        public bool IsChosen { get; private set; }
 
         public void Apply(Texture texture)
         {
             Dress(texture);
+            IsChosen = true;
             Applied?.Invoke();
         }
 
-        void Dress(Texture texture)
+        /// <summary>In what it wears until the child chooses.</summary>
+        public void Dress(Texture texture)
         {
             foreach (var painter in _renderers)
             {

@@ -64,6 +64,10 @@ public class Cake : Dessert, IRemembersState
     [Authored]
     FlatPolygon? _decorationCollider;
 
+    /// <summary>Its shadow on the plate.</summary>
+    [Authored]
+    CorvelSprite? _ground;
+
     /// <summary>What a bite will show.</summary>
     [Authored]
     CorvelSprite? _crumb;
@@ -82,6 +86,7 @@ public class Cake : Dessert, IRemembersState
     public event Action<CakeShape>? ShapeSet;
     public Color Color { get; set; } = Color.White;
     public FlatPolygon? DecorationCollider => _decorationCollider;
+    public CorvelSprite? Ground => _ground;
 
     /// <summary>What bites will show, as high as the cake's front.</summary>
     public Transform? Inside => _crumb == null ? null : _crumb.Transform.Parent;
@@ -270,6 +275,9 @@ public class Cake : Dessert, IRemembersState
 public class CakeDecorationData
 {
     [Authored]
+    string _shadow = "";
+
+    [Authored]
     List<Vector2> _points = [];
 
     /// <summary>As a share of a round cake's.</summary>
@@ -282,6 +290,7 @@ public class CakeDecorationData
 
     public void ApplyTo(Cake cake)
     {
+        cake.Ground?.SwitchSprite(_shadow);
         cake.FaceOfShape = _face;
         cake.DecorationCollider?.SetPath(0, [.. _points]);
         cake.Inside?.LocalScale = new Vector3(1, _height, 1);

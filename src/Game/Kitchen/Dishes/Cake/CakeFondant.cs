@@ -36,9 +36,11 @@ public class CakeFondant : Component
     SceneObject? _frosting;
     SceneObject? _sprinkles;
     TapToInvoke? _tap;
+    TextureApplier? _pattern;
     int _fondantTapStateIndex;
-    bool _hasPattern;
     bool _isAwaited;
+
+    bool HasPattern => _pattern is { IsChosen: true };
 
     protected override void OnWake()
     {
@@ -60,9 +62,8 @@ public class CakeFondant : Component
         _instances.Clear();
         var sheet = Add(_animationPath, shape);
         (_animator, _tap) = (sheet?.GetInChildren<StatePlayer>(true), sheet?.GetInChildren<TapToInvoke>(true));
-        if (sheet?.GetInChildren<TextureApplier>(true) is { } pattern)
-            pattern.Applied += OnPatternChosen;
-        _hasPattern = false;
+        _pattern = sheet?.GetInChildren<TextureApplier>(true);
+        _pattern?.Applied += OnPatternChosen;
         (_sprinkles, _frosting) = (Add(_sprinklesPath, shape), Add(_frostingPath, shape));
         TakeOff();
     }
@@ -82,18 +83,17 @@ public class CakeFondant : Component
         if (_instances.Count == 0 && _cake != null)
             OnShapeSet(_cake.Shape);
         _isAwaited = true;
-        if (_hasPattern)
+        if (HasPattern)
             Drop();
     }
 
     void OnPatternChosen()
     {
-        _hasPattern = true;
         if (_isAwaited)
             Drop();
     }
 
-    /// <summary>Plain if no pattern pleased the child. Calls back when nothing of the cake is seen any more.</summary>
+    /// <summary>Also if no pattern pleased the child. Calls back when nothing of the cake is seen any more.</summary>
     public void Cover(Action covered)
     {
         if (_isAwaited)
@@ -143,12 +143,12 @@ public class CakeFondant : Component
     {
         Tweens.Kill(this);
         TakeOff();
-        _isAwaited = isLying && !_hasPattern;
+        _isAwaited = isLying && !HasPattern;
         if (_animator == null)
             return;
         _animator.ResetTrigger(s_start);
         _animator.ResetTrigger(s_tap); // one pat too many waits for another moment
-        _animator.Play(isLying && _hasPattern ? Lying : Waiting);
+        _animator.Play(isLying && HasPattern ? Lying : Waiting);
     }
 
     void TakeOff()

@@ -6,6 +6,8 @@ public class CookieRecipeItemAnchor : RecipeItemAnchor
     [Authored]
     Cookie? _cookie;
 
+    public override bool IsForGood => true;
+
     public override void SetItem(string itemId, object item)
     {
         base.SetItem(itemId, item);

@@ -39,6 +39,8 @@ public class CutFruits : Component
             bool isTaken = i < _taken;
             if (isTaken)
                 _places[i].CurrentSprite = Picture + _fruits[i];
+            else if (_places[i].Owner.ActiveInScene)
+                Moves.LeaveLook(_places[i].Owner, _places[i]);
             _places[i].Owner.Active = isTaken;
         }
         if (_row != null)

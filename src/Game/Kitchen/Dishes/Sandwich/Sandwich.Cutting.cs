@@ -2,6 +2,10 @@ namespace Corvel.QZB;
 
 public partial class Sandwich
 {
+    const float GapWidth = 15;
+    const float GapHeight = 10;
+    const float ApartTime = 0.35f;
+
     // ---- cutting ----
 
     public override void OnNotify(ISubject subject, object? argument)
@@ -16,6 +20,8 @@ public partial class Sandwich
             m_SlicingStarted = true;
             OnSectionStarted();
         }
+        else if (what == SlicingSequence.eSlicingEvent.SEQUENCE_FINISHED)
+            MoveApart();
     }
 
     void OnSectionStarted()
@@ -61,14 +67,43 @@ public partial class Sandwich
     }
 
     /// <summary>Where the parts lie when nothing is cut.</summary>
-    readonly Dictionary<Transform, float> _restingDepths = [];
+    readonly Dictionary<Transform, Vector3> _restingPlaces = [];
 
     void Bring(Transform? part, float depth)
     {
         if (part == null)
             return;
-        _restingDepths.TryAdd(part, part.LocalPosition.Z);
+        _restingPlaces.TryAdd(part, part.LocalPosition);
         SetDepth(part, depth, true);
+    }
+
+    /// <summary>Each quarter with its breads, its filling and its pick, so that one looks between them.</summary>
+    void MoveApart()
+    {
+        var (lid, bread, picks) = (m_TopBreadSlice, m_BottomBreadSlice, m_CocktailPicks);
+        Move(new(0, GapHeight), lid?.Top, bread?.Top, picks?.CocktailPickTop?.Transform);
+        Move(new(-GapWidth, 0), lid?.Left, bread?.Left, picks?.CocktailPickLeft?.Transform, m_ContentDuplicateLeft?.Transform);
+        Move(new(GapWidth, 0), lid?.Right, bread?.Right, picks?.CocktailPickRight?.Transform, m_ContentDuplicateRight?.Transform);
+        Move(
+            new(0, -GapHeight),
+            lid?.Bottom,
+            bread?.Bottom,
+            picks?.CocktailPickBottom?.Transform,
+            Filling,
+            m_Spread?.Transform,
+            m_WorldSpaceMaskAnchor
+        );
+    }
+
+    void Move(Vector3 way, params ReadOnlySpan<Component?> parts)
+    {
+        foreach (var part in parts)
+        {
+            if (part is not { IsDestroyed: false, Transform: var at })
+                continue;
+            _restingPlaces.TryAdd(at, at.LocalPosition);
+            Tweens.MoveLocally(at, (_restingPlaces[at] + way).WithZ(at.LocalPosition.Z), ApartTime).Ease(Ease.OutBack);
+        }
     }
 
     void UndoCuts()
@@ -80,9 +115,12 @@ public partial class Sandwich
         m_SlicingSequenceStarted = false;
         _maskScale = Vector3.Zero;
         DestroyDuplicatedContent();
-        foreach (var (part, depth) in _restingDepths)
-            SetDepth(part, depth, true);
-        _restingDepths.Clear();
+        foreach (var (part, place) in _restingPlaces)
+        {
+            Tweens.Kill(part);
+            part.LocalPosition = place;
+        }
+        _restingPlaces.Clear();
         foreach (var mask in GetAllInChildren<WorldSpaceMask>(true))
             mask.SetAlpha(1);
         MaskSpread(null);
@@ -166,13 +204,11 @@ public partial class Sandwich
             if (!includeBread && !IsUnderIngredientLayer(mask))
                 continue;
             mask.Owner.Active = true;
-            mask.SetMask(
-                m_WorldSpaceMaskAnchor,
-                HasParent(mask.Transform, SANDWICH_CONTENT_DUPLICATE_RIGHT) ? right
-                    : HasParent(mask.Transform, SANDWICH_CONTENT_DUPLICATE_LEFT) ? left
-                    : whole,
-                MaskSize
-            );
+            var (anchor, texture) =
+                HasParent(mask.Transform, SANDWICH_CONTENT_DUPLICATE_RIGHT) ? (m_ContentDuplicateRight!.Transform, right)
+                : HasParent(mask.Transform, SANDWICH_CONTENT_DUPLICATE_LEFT) ? (m_ContentDuplicateLeft!.Transform, left)
+                : (m_WorldSpaceMaskAnchor, whole);
+            mask.SetMask(anchor, texture, MaskSize);
             mask.SetAlpha(0);
         }
         if (Assets.ByPath<Texture>(PESTO_MASK_PATH) is { } spread)

@@ -1,0 +1,45 @@
+using Corvel.Sprites;
+
+namespace Corvel.QZB;
+
+/// <summary>The vortex draws it out while it is stirred in, until it is one with the mixture.</summary>
+public abstract class StreakingIngredient : SpecialIngredient
+{
+    const float MostDrawnOut = 0.05f;
+    const float BlendsFrom = 0.15f;
+    const float BlendsTo = 0.75f;
+
+    readonly List<(Transform Thing, Streak[] Parts)> _streaks = [];
+    CarriedRound? _vortex;
+
+    protected void GiveToVortex(SceneObject thing)
+    {
+        _streaks.Add((thing.Transform, [.. thing.GetAllInChildren<CorvelSprite>(true).Select(static part => new Streak(part))]));
+        _vortex = GetInParents<CarriedRound>();
+    }
+
+    public override void OnMixed(float ratio)
+    {
+        m_MixedRatio = MathF.Max(ratio, m_MixedRatio);
+        ShowStreaks();
+    }
+
+    /// <summary>They also go round while the hand rests.</summary>
+    protected override void OnLateFrame()
+    {
+        if (m_MixedRatio is > 0 and < 1)
+            ShowStreaks();
+    }
+
+    void ShowStreaks()
+    {
+        float alpha = Numbers.Clamp01((BlendsTo - m_MixedRatio) / (BlendsTo - BlendsFrom));
+        float flatness = _vortex.Live?.Flatness ?? 1;
+        foreach (var (thing, parts) in _streaks)
+        foreach (var part in parts)
+        {
+            part.Alpha = alpha;
+            part.DrawOut(Transform, thing.LocalPosition, flatness, m_MixedRatio * MostDrawnOut);
+        }
+    }
+}
