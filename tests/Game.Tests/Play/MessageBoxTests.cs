@@ -1,5 +1,6 @@
 using Corvel.Flow;
 using Corvel.Networking;
+using Corvel.QZB;
 using Corvel.UI;
 using Corvel.UI.Dialogs;
 
@@ -87,5 +88,21 @@ public sealed class MessageBoxTests : IDisposable
             Assert.Equal((isOnline, isOnline), (message.Value == "Look at it?", confirm.IsInteractable));
             Assert.EndsWith("Look at it?", message.Value);
         }
+    }
+
+    [Fact]
+    public void Lunch_is_packed_also_where_the_disk_has_no_room()
+    {
+        Assert.True(RecipeManager.Instance.LoadRecipe("Cupcake", 10));
+        game.Host.Play("wait view LUNCH_BOX_SHAPE within 15\nwait 1\ntouch ItemContainer1\nwait 1");
+        foreach (string next in (string[])["DRAWING", "BACKGROUND", "STICKER", "FOOD_TRANSFER"])
+            game.Host.Play($"touch Next/Button\nwait view LUNCH_BOX_{next} within 15\nwait 1");
+        game.Host.Play(
+            """
+            wait value Opened/Latch UIButton.IsEnabled = true within 10
+            touch Opened/Latch
+            wait view LUNCH_BOX_PAYOFF within 15
+            """
+        );
     }
 }
