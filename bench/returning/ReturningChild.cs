@@ -31,6 +31,9 @@ sealed class ReturningChild(string content, string dish) : ScriptedChild(content
     /// <summary>Parts of names of what lies as it fell.</summary>
     static readonly string[] s_random = ["Pieces/"];
 
+    /// <summary>Parts of names of what the child has made, and finds again where it was made.</summary>
+    static readonly string[] s_kept = ["IcingDone", "/Fondant/"];
+
     readonly List<ScriptLine> lines = DishScripts.Read(dish);
     readonly Dictionary<int, Sight> first = []; // by step
     readonly PictureRow pictures = new();
@@ -178,7 +181,7 @@ sealed class ReturningChild(string content, string dish) : ScriptedChild(content
             else if (looks.Count > 0 && others.Count > 0 && !AreSame(looks, others))
                 Tell(place, path, [.. looks, .. others], WhatDiffers(looks, others));
         foreach (var (path, looks) in now.Looks)
-            if (!old.Looks.ContainsKey(path))
+            if (!old.Looks.ContainsKey(path) && !Array.Exists(s_kept, path.Contains))
                 Tell(place, path, looks, "is new");
     }
 
