@@ -327,6 +327,12 @@ public class ScalableMixture : BowlContent
 
     // ---- what a spoon asks ----
 
+    /// <summary>How wide it lies, as a share of a full bowl.</summary>
+    public float Spread() =>
+        m_LiquidVolume is { Painter: { } surface, m_Volume: { } volume, m_Full: { } full } && surface.Bounds.Extents.X is > 0 and var half
+            ? Numbers.Clamp01(GetHighestVolumeSize() * volume.LocalScale.X / (half * full.LocalScale.X))
+            : 1;
+
     bool IsPowderHigher => m_MixedPowderVolume != null && m_MixedPowderVolume.Ratio > (m_LiquidVolume == null ? 0 : m_LiquidVolume.Ratio);
 
     public virtual Volume? GetHighestContentVolumeBetweenLiquidAndMixedPowder() =>
