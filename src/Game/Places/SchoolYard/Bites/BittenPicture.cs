@@ -21,12 +21,17 @@ public sealed class BittenPicture
     /// <summary>What stands throws a shadow on the plate, as long as this part of its height; without one it would seem to hang.</summary>
     const float ShadowLength = 0.2f;
     const float ShadowDarkness = 0.35f;
+    const float DarkestShade = 0.5f;
+    const float ShadeTolerance = 16;
     static readonly Vector3 s_shade = new(0.5f, 0.3f, 0.25f);
     static readonly Vector3 s_shadow = new(60, 30, 50);
 
     readonly byte[] _photo;
     readonly AreaInt _part;
     readonly bool[] _isFood;
+
+    /// <summary>The shadow that food throws on its dish goes with it, but no outline runs over it.</summary>
+    readonly bool[] _isShade;
     readonly NearestPixels _nearest;
     readonly NearestPixels _toCut;
     readonly NearestPixels _toNothing;
@@ -65,6 +70,7 @@ public sealed class BittenPicture
         _depths = new int[_part.Width];
         _painted = new byte[count * 4];
         _isFood = Select(IsFood);
+        _isShade = Select(i => IsFood(i) && IsShade(ColorAt(_photo, i), ColorAt(stays, i)));
         FillHoles();
         _inside = inside is null ? [] : ReadStrip(inside);
         if (!FindTop().Contains(true))
@@ -91,6 +97,16 @@ public sealed class BittenPicture
                 (left, right, low, high) = (Math.Min(left, x), Math.Max(right, x), Math.Min(low, y), Math.Max(high, y));
         return new AreaInt(left - 1, low - 1, Math.Max(0, right - left) + 3, Math.Max(0, high - low) + 3);
     }
+
+    /// <summary>Only the dish behind it, darker.</summary>
+    static bool IsShade(Vector3 seen, Vector3 dish)
+    {
+        var darkest = s_shadow - dish;
+        float darkness = Vector3.Dot(seen - dish, darkest) / MathF.Max(1, Vector3.Dot(darkest, darkest));
+        return darkness is > 0 and < DarkestShade && (seen - dish - darkest * darkness).Length < ShadeTolerance;
+    }
+
+    static Vector3 ColorAt(byte[] pixels, int at) => new(pixels[at], pixels[at + 1], pixels[at + 2]);
 
     int InPhoto(int pixel) => ((pixel / _part.Width + _part.Y) * Picture.PixelWidth + pixel % _part.Width + _part.X) * 4;
 
@@ -248,11 +264,7 @@ public sealed class BittenPicture
         return new Color(color.X, color.Y, color.Z);
     }
 
-    Vector3 ColorOf(int pixel)
-    {
-        int at = InPhoto(pixel);
-        return new Vector3(_photo[at], _photo[at + 1], _photo[at + 2]);
-    }
+    Vector3 ColorOf(int pixel) => ColorAt(_photo, InPhoto(pixel));
 
     void Paint()
     {
@@ -317,7 +329,7 @@ public sealed class BittenPicture
             into[3] = (byte)(into[3] * ShadowAt(pixel));
             return;
         }
-        float line = Numbers.Clamp01(Line + 0.5f - ToEdge(pixel));
+        float line = _isShade[pixel] ? 0 : Numbers.Clamp01(Line + 0.5f - ToEdge(pixel));
         if (_seen[pixel] <= 0 && line == 0)
             return;
         var color = _seen[pixel] > 0 ? _inside[_seen[pixel] - 1] : new Vector3(into[0], into[1], into[2]);
