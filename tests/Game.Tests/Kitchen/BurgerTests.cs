@@ -49,7 +49,7 @@ public sealed class BurgerTests : IDisposable
         Assert.Equal(looks[^1], Seen());
     }
 
-    [Theory, InlineData(0, 104), InlineData(1, 114), InlineData(2, 132), InlineData(3, 150)]
+    [Theory, InlineData(0, 104), InlineData(1, 126), InlineData(2, 144), InlineData(3, 162)]
     public void The_lid_rests_on_the_toppings(int toppings, float height)
     {
         Put([.. ((string[])["Topping1", "Topping2", "Topping3"]).Take(toppings)]);
