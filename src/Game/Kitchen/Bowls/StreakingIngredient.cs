@@ -27,7 +27,7 @@ public abstract class StreakingIngredient : SpecialIngredient
     /// <summary>They also go round while the hand rests.</summary>
     protected override void OnLateFrame()
     {
-        if (m_MixedRatio is > 0 and < 1)
+        if (m_MixedRatio is > 0 and < BlendsTo)
             ShowStreaks();
     }
 
