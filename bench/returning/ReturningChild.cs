@@ -28,8 +28,11 @@ sealed class ReturningChild(string content, string dish) : ScriptedChild(content
     const float Rest = 3;
     const int Patience = 5; // lines that come too late, since a step was done earlier
 
-    /// <summary>Parts of names of what lies as it fell.</summary>
-    static readonly string[] s_random = ["Pieces/"];
+    /// <summary>Parts of names of what lies as it fell, or as the child has put it there.</summary>
+    static readonly string[] s_random = ["Pieces/", "IcingDone", "StickerOnStage"];
+
+    /// <summary>What the child has chosen stays while it may choose again.</summary>
+    const string Chosen = "/Fondant/";
 
     readonly List<ScriptLine> lines = DishScripts.Read(dish);
     readonly Dictionary<int, Sight> first = []; // by step
@@ -178,7 +181,7 @@ sealed class ReturningChild(string content, string dish) : ScriptedChild(content
             else if (looks.Count > 0 && others.Count > 0 && !AreSame(looks, others))
                 Tell(place, path, [.. looks, .. others], WhatDiffers(looks, others));
         foreach (var (path, looks) in now.Looks)
-            if (!old.Looks.ContainsKey(path))
+            if (!old.Looks.ContainsKey(path) && !path.Contains(Chosen))
                 Tell(place, path, looks, "is new");
     }
 

@@ -18,27 +18,21 @@ public static class MeltingPicture
     /// <summary>At a depth of the scene, without a thing that stands nearer and goes on.</summary>
     public static void HangBehind(SceneObject thing, float depth, float seconds)
     {
-        if (CameraManager.IsInstanceNull || CameraManager.Instance is not { GUICamera: { } gui, MainCamera: { } camera })
+        if (CameraManager.IsInstanceNull || CameraManager.Instance is not { GUICamera: not null, MainCamera: { } camera })
             return;
         var shown = thing.GetAllInChildren<Renderer>().FindAll(static r => r.Enabled);
-        bool isSeen = gui.Enabled;
-        gui.Enabled = false;
         shown.ForEach(static r => r.Enabled = false);
-        var seen = Window.LastPicture();
+        var seen = HungPicture.TakeScene();
         shown.ForEach(static r => r.Enabled = true);
-        gui.Enabled = isSeen;
         Hang(seen, camera, thing.Layer, depth, seconds);
     }
 
     static void Hang(TargetTexture seen, Camera camera, int layer, float depth, float seconds)
     {
         var look = new Material { MainTexture = seen };
-        var picture = new SceneObject("LastPicture") { Layer = layer };
+        var picture = HungPicture.Hang("LastPicture", null, layer, look);
         picture.Keep();
-        picture.Add<MeshHolder>().Mesh = Mesh.Quad();
-        picture.Add<MeshPainter>().OwnMaterial = look;
-        picture.Transform.Position = camera.Transform.Position.WithZ(depth);
-        picture.Transform.LocalScale = new Vector3(2 * camera.OrthographicSize * camera.Aspect, 2 * camera.OrthographicSize, 1);
+        HungPicture.Fit(picture, camera, depth);
         Tweens
             .Fade(look, 0, seconds)
             .ThroughPauses() // else it would hang before the question

@@ -65,16 +65,14 @@ public class RoomLoadingScreen : AnimatedLoadingScreen
     {
         if (CameraManager.Instance is not { GUICamera: { } gui, MainCamera: not null })
             return false;
-        bool isSeen = gui.Enabled;
         try
         {
-            gui.Enabled = false;
-            _texture = Window.LastPicture();
+            _texture = HungPicture.TakeScene();
             _companions.Find();
             if (_companions.AreThere)
             {
                 _companions.Lift(Owner.Layer);
-                _textureWithoutCompanions = Window.LastPicture();
+                _textureWithoutCompanions = HungPicture.TakeScene();
             }
         }
         catch (Exception e)
@@ -85,12 +83,10 @@ public class RoomLoadingScreen : AnimatedLoadingScreen
         finally
         {
             _companions.PutDown();
-            gui.Enabled = isSeen;
         }
         _look = new Material { MainTexture = _texture };
-        _picture = Hang("LastPicture", Owner.Parent, _look);
-        _picture.Transform.Position = new Vector3(0, 0, Depth);
-        _picture.Transform.LocalScale = new Vector3(2 * gui.OrthographicSize * gui.Aspect, 2 * gui.OrthographicSize, 1);
+        _picture = HungPicture.Hang("LastPicture", Owner.Parent, Owner.Layer, _look);
+        HungPicture.Fit(_picture, gui, Depth);
         return true;
     }
 
@@ -157,17 +153,9 @@ public class RoomLoadingScreen : AnimatedLoadingScreen
         if (!_companions.SetDownTaken(Owner.Layer) || _fadingLook is not null)
             return;
         _fadingLook = new Material { MainTexture = _texture };
-        var fading = Hang("Taken", _picture, _fadingLook);
+        var fading = HungPicture.Hang("Taken", _picture, Owner.Layer, _fadingLook);
         fading.Transform.LocalPosition = new Vector3(0, 0, -Depth - InFront);
         Tweens.Fade(_fadingLook, 0, MeltTime).With(fading);
-    }
-
-    SceneObject Hang(string name, SceneObject? parent, Material look)
-    {
-        var picture = new SceneObject(name, parent) { Layer = Owner.Layer };
-        picture.Add<MeshHolder>().Mesh = Mesh.Quad();
-        picture.Add<MeshPainter>().OwnMaterial = look;
-        return picture;
     }
 
     /// <summary>No clip of the curtain plays while the picture hangs.</summary>

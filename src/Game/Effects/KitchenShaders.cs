@@ -19,6 +19,29 @@ static class KitchenShaders
         Shaders.Add("Icing", "", tones);
         Shaders.Add("GiftBoxColouring", "", tones);
         Shaders.Add("Sprinkles", Shaders.Masked, "c *= LAYER(_IcingTex).a;", ShaderProperty.Picture("_IcingTex"));
+        // What is spread has no corners: neither between two strokes nor where a stroke leaves the picture. So its surroundings decide on each point.
+        Shaders.Add(
+            "Spread",
+            """
+            const int samples = 48;
+            const float golden = 2.39996;
+            const vec2 reach = vec2(0.08); // of the picture, which may be seen from the side
+            float stroked = 0.0, spread = 0.0, all = 0.0;
+            for (int i = 0; i < samples; i++)
+            {
+                float far = (float(i) + 0.5) / float(samples);
+                vec2 at = v_place + sqrt(far) * reach * vec2(cos(golden * float(i)), sin(golden * float(i)));
+                float stroke = (1.0 - far) * texture(_MainTex, at).a;
+                stroked += stroke;
+                spread += stroke * texture(_SrcTex, at).a;
+                all += 1.0 - far;
+            }
+            c = LAYER(_SrcTex) * LAYER(_MaskTex).a * v_color.a;
+            c *= smoothstep(0.42, 0.5, stroked / all) * smoothstep(0.34, 0.42, spread / all);
+            """,
+            ShaderProperty.Picture("_SrcTex"),
+            ShaderProperty.Picture("_MaskTex")
+        );
         // Each point of it flares up in its own moment.
         Shaders.Add(
             "Glitter",

@@ -6,6 +6,7 @@ namespace Corvel.Extensions
         const int Directions = 16;
         const int SamplesAcross = 8;
         const float Nearness = 0.05f;
+        const float BesideFace = 30;
 
         /// <summary>Half of a thing lies between its middle and an edge, and it may reach over a little.</summary>
         const float EdgeWeight = 1.8f;
@@ -26,14 +27,15 @@ namespace Corvel.Extensions
         /// <summary>
         /// The middle of the largest gap between its edges and the rims of what lies there; of equal ones the nearest to a wanted place.
         /// Of a tall thing the lowest part of the area is the side, so high, where nothing can stand.
-        /// What must not reach over an edge keeps a margin.
+        /// What must not reach over an edge keeps a margin. A face is never covered, however little room is left beside it.
         /// </summary>
         public static Vector3 FindFreestPlace(
             this FlatPolygon area,
             IReadOnlyList<(Vector3 Middle, float Reach)> taken,
             Vector3 wanted,
             float side = 0,
-            float margin = 0
+            float margin = 0,
+            (Vector3 Middle, float Reach)? face = null
         )
         {
             var bounds = area.Bounds;
@@ -48,7 +50,9 @@ namespace Corvel.Extensions
                 var at = new Vector3(x, y, wanted.Z);
                 if (!area.Contains(at) || side > 0 && !area.Contains(at - new Vector3(0, side)))
                     continue;
-                float gap = float.MaxValue;
+                float gap = face is { } seen ? Vector2.Distance(at, seen.Middle) - seen.Reach : float.MaxValue;
+                if (gap < BesideFace)
+                    continue;
                 foreach (var (middle, reach) in taken)
                     gap = MathF.Min(gap, Vector2.Distance(at, middle) - reach);
                 float edge = DistanceToEdge(paths, at);

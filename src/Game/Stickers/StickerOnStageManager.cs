@@ -36,7 +36,7 @@ public partial class StickerOnStageManager : SubjectObserver
     [NotAuthored]
     public FlatPolygon? Area;
 
-    /// <summary>A part of the area that tapped stickers leave free as long as they can, and how far it reaches.</summary>
+    /// <summary>A part of the area that tapped stickers leave free, and how far it reaches.</summary>
     [NotAuthored]
     public (Vector3 Middle, float Reach)? Face;
 
@@ -121,9 +121,7 @@ public partial class StickerOnStageManager : SubjectObserver
                     Random.Range(-DropItemMaxOffset.Y, DropItemMaxOffset.Y)
                 );
         var taken = StickersOnStage.Where(static s => s != null).Select(static s => (s.Transform.Position, ReachOf(s))).ToList();
-        if (Face is { } face)
-            taken.Add(face);
-        return Area.FindFreestPlace(taken, middle, SideOfArea, MarginOfArea);
+        return Area.FindFreestPlace(taken, middle, SideOfArea, MarginOfArea, Face);
     }
 
     static float ReachOf(Sticker sticker) =>

@@ -85,6 +85,18 @@ public sealed class ParticleTests : IDisposable
     }
 
     [Fact]
+    public void A_stream_breaks_off_into_drops_when_no_more_come()
+    {
+        var p = Emitter(lifetime: 1, loop: true);
+        (p.Rate, p.Outline) = (100, 4);
+        host.Seconds(1);
+        int flowing = p.Count;
+        p.Emitting = false;
+        host.Frame();
+        Assert.InRange(p.Count, flowing / 3, flowing * 2 / 3);
+    }
+
+    [Fact]
     public void A_fall_of_known_height_takes_the_time_that_gravity_says()
     {
         var p = Emitter();

@@ -1,5 +1,7 @@
+using Corvel.Flow;
 using Corvel.Game.Tests.Play;
 using Corvel.QZB;
+using Corvel.UI.Dialogs;
 
 namespace Corvel.Game.Tests.Gallery;
 
@@ -248,6 +250,27 @@ public sealed class GalleryTests : IDisposable
             wait view LUNCH_BOX_SHAPE within 20
             """
         );
+    }
+
+    [Fact]
+    public void The_card_that_opens_a_gift_leaves_the_arrow_free()
+    {
+        PlayTests.Start(host, ["--recipe", "Lunchbox"]);
+        host.Play("wait view LUNCH_BOX_SHAPE within 20\nwait 1\ntouch ItemContainer1\nwait 1\ntouch ItemContainer5\nwait 0.6");
+        var card = SceneObject.Find("GiftHint")!.Get<Renderer>()!.Bounds;
+        var arrow = SceneObject.Find("Next")!.Child("Button")!.Get<Renderer>()!.Bounds;
+        Assert.True(card.Min.Y > arrow.Max.Y, $"{card.Min.Y} {arrow.Max.Y}");
+    }
+
+    [Fact]
+    public void Whoever_has_eaten_hears_that_the_disk_refused_the_lunchbox()
+    {
+        PlayTests.Start(host, ["--recipe", "Cupcake", "--step", "99"]);
+        Directory.CreateDirectory(Path.Combine(folder, "Thumbnail_0.png")); // the last file that would be written
+        Assert.False(Keep("Lunchbox1"));
+        host.Play(TouchScript.FromFile(PlayTests.ScriptFile("lunchbox/eat")));
+        Assert.Contains("may not write", ((DialogPromptView)FlowManager.Instance.CurrentView!).MessageText!.Value);
+        host.Play("touch Confirm\nwait view MAIN_MENU within 5");
     }
 
     [Fact]

@@ -93,6 +93,18 @@ public sealed class LunchboxTests : IDisposable
     }
 
     [Fact]
+    public void Two_hands_paint_at_the_same_time()
+    {
+        Assert.True(RecipeManager.Instance.LoadRecipe("Lunchbox"));
+        host.Play("wait view LUNCH_BOX_SHAPE\nwait 1\ntouch Shape\nwait 1\ntouch Next/Button\nwait view LUNCH_BOX_DRAWING\nwait 1");
+        var stamps = new SceneObject("Stamps").Add<Stamps>();
+        ((LunchboxManager)RecipeManager.Instance.GetRecipeItem("LunchBoxManager")!).DrawingLayer!.DrawingCanvas!.CanvasCamera = stamps;
+        host.Play("drag Paint -150,60 to Paint +150,60\nand drag Paint +150,-60 to Paint -150,-60");
+        var last = stamps.At.TakeLast(10).ToArray();
+        Assert.True(last.Max() - last.Min() > 200);
+    }
+
+    [Fact]
     public void The_painting_stays_above_the_pattern_when_the_child_chooses_another_shape()
     {
         Assert.True(RecipeManager.Instance.LoadRecipe("Lunchbox"));

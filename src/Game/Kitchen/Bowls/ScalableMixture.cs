@@ -33,6 +33,7 @@ public class ScalableMixture : BowlContent
     protected readonly List<MixtureLayer> m_Layers = [];
     Vector3 _shaken; // from where it rests: the bowl may be on its way
     Vector3 _shakeTarget;
+    bool _isPoured;
 
     public Color MixColor
     {
@@ -231,7 +232,7 @@ public class ScalableMixture : BowlContent
         SetLiquidVolumeRatio(liquidRatio);
         if (m_PowderVolume == null)
             return;
-        if (liquidRatio <= 0 && powderRatio <= 0)
+        if (liquidRatio <= 0 && powderRatio <= 0 && !_isPoured)
             ForgetMixing();
         m_PowderVolume.Ratio = powderRatio;
         m_MixedPowderVolume.Live?.Ratio = powderRatio;
@@ -250,6 +251,9 @@ public class ScalableMixture : BowlContent
         if (volume != null && volume.GetInChildren<MixtureLayer>() is { } layer)
             layer.Tint = m_MixColor;
     }
+
+    /// <summary>What is poured out stays stirred: a child may go back and find it in the bowl again.</summary>
+    public override void EnableTransfer(bool isEnabled) => _isPoured = isEnabled;
 
     /// <summary>An emptied bowl begins anew; else the next flour would stay hidden as stirred in.</summary>
     void ForgetMixing()
@@ -326,6 +330,12 @@ public class ScalableMixture : BowlContent
     }
 
     // ---- what a spoon asks ----
+
+    /// <summary>How wide it lies, as a share of a full bowl.</summary>
+    public float Spread() =>
+        m_LiquidVolume is { Painter: { } surface, m_Volume: { } volume, m_Full: { } full } && surface.Bounds.Extents.X is > 0 and var half
+            ? Numbers.Clamp01(GetHighestVolumeSize() * volume.LocalScale.X / (half * full.LocalScale.X))
+            : 1;
 
     bool IsPowderHigher => m_MixedPowderVolume != null && m_MixedPowderVolume.Ratio > (m_LiquidVolume == null ? 0 : m_LiquidVolume.Ratio);
 

@@ -1,10 +1,14 @@
 namespace Corvel.QZB
 {
-    /// <summary>Soup with pieces in it. Heaped up they stay where they are; poured, they go down with the soup.</summary>
+    /// <summary>Soup with pieces in it. They lie on the floor of an empty pot, swim up with the soup, and go down with it when it is poured.</summary>
     public class SoupMixture : DynamicLiquidMixture
     {
         [Authored]
         Transform? _pieces;
+
+        /// <summary>How much lower the pieces lie in an empty pot than in a full one.</summary>
+        [Authored]
+        float _rise;
 
         Vector3 _heap;
         float _fullWidth;
@@ -38,7 +42,7 @@ namespace Corvel.QZB
                 return;
             if (!_isPoured)
             {
-                _pieces.LocalPosition = _heap;
+                _pieces.LocalPosition = _heap - new Vector3(0, _rise * (1 - m_CurrentMixRatio));
                 _pieces.LocalRotation = Quaternion.Identity;
                 _pieces.LocalScale = Vector3.One;
                 return;

@@ -5,9 +5,9 @@ namespace Corvel.QZB;
 /// <summary>The vortex draws it out while it is stirred in, until it is one with the mixture.</summary>
 public abstract class StreakingIngredient : SpecialIngredient
 {
-    const float MostDrawnOut = 0.05f;
-    const float BlendsFrom = 0.15f;
-    const float BlendsTo = 0.75f;
+    const float MostDrawnOut = 0.045f;
+    const float BlendsFrom = 0.1f;
+    const float BlendsTo = 0.6f;
 
     readonly List<(Transform Thing, Streak[] Parts)> _streaks = [];
     CarriedRound? _vortex;
@@ -27,7 +27,7 @@ public abstract class StreakingIngredient : SpecialIngredient
     /// <summary>They also go round while the hand rests.</summary>
     protected override void OnLateFrame()
     {
-        if (m_MixedRatio is > 0 and < 1)
+        if (m_MixedRatio is > 0 and < BlendsTo)
             ShowStreaks();
     }
 

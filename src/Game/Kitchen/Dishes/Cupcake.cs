@@ -46,7 +46,6 @@ public class Cupcake : Dessert, IRemembersState
     {
         m_CurrentState = state;
         m_Icing.Live?.IsEnabled = state == eState.ICING; // else sprinkles would be rubbed in with more icing
-        Show(m_Icing, state != eState.EMPTY_PLATE);
         Show(m_Sprinkles, state == eState.SPRINKLES);
         m_CupcakeSprites.Live?.Active = state != eState.EMPTY_PLATE;
     }

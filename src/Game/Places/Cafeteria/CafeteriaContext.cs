@@ -20,10 +20,6 @@ public class eCafeteriaStateId : TypeSafeEnum
 /// <summary>What happens in the cafeteria, one state after the other.</summary>
 public class CafeteriaContext : Context
 {
-    const string AmbiencePath = "Ambiance/QZLUNCHBOX_INTRO_SFX_CafAmbiance_LOOP";
-    const string AmbienceTag = GameConstants.AMBIANCE_LOOPING_SFX;
-    const string GalleryView = "GALLERY";
-
     public QZAnimator? m_Animation;
 
     [NotAuthored]
@@ -72,11 +68,7 @@ public class CafeteriaContext : Context
     public void PlayMusic()
     {
         if (GetInParents<CafeteriaView>() is { } room)
-            room.StartAmbience(AmbienceTag, AmbiencePath); // it goes on behind a question, where the states stand still
-        if (FlowManager.Instance.LastActiveViewKey == GalleryView || AudioManager.Instance is not { } audio)
-            return; // it plays on from there
-        audio.SetMusicAsLooping(true);
-        audio.PlayMusic(GameConstants.MENU_BACKGROUND_MUSIC);
+            CafeteriaSounds.Play(room); // they go on behind a question, where the states stand still
     }
 
     public void LoadConfiguration()

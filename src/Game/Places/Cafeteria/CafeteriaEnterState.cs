@@ -24,6 +24,8 @@ public class CafeteriaEnterState : CafeteriaState
         return how is RecipeManager.eEndEvents.FINISHED ? FinishedRecipe : "";
     }
 
+    public static bool IsMorning(string from) => from is SCHOOL_YARD or OFFLINE_WARNING;
+
     /// <summary>The lunchbox that is packed does not stand on the shelf.</summary>
     public static void TakeFromShelf(LunchboxGalleryController? shelf) =>
         shelf.Live?.RemoveItemByAddedIndex(GalleryItemManager.Instance.PackedIndex);
@@ -36,7 +38,7 @@ public class CafeteriaEnterState : CafeteriaState
         string from = ComesFrom(context.m_Parameters);
         context.FullCycle = context.m_Parameters.ContainsKey(GameConstants.FULL_CYCLE_KEY);
         context.InGameHomeButton = from.Length == 0;
-        if (from is SCHOOL_YARD or OFFLINE_WARNING)
+        if (IsMorning(from))
         {
             context.PlayMusic();
             m_NextState = eCafeteriaStateId.ENTERFROMCLASSROOM_STATE;

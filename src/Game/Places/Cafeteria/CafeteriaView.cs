@@ -36,7 +36,8 @@ public class CafeteriaView : View
     /// <summary>What the first state begins with stands there already when the curtain opens.</summary>
     void ShowFirstPicture(string from)
     {
-        CafeteriaZoom.ForceCameraTo(WholeRoom, default);
+        CafeteriaZoom.ShowWholeRoom();
+        bool isAtCards = false;
         if (from == CafeteriaEnterState.FinishedRecipe)
         {
             m_FoodObjects.Live?.Active = false;
@@ -44,10 +45,11 @@ public class CafeteriaView : View
             (m_Context!.GetState(eCafeteriaStateId.GRABLUNCHBOX_STATE) as GrabLunchboxState)?.Prepare();
             m_Context.YuzetteAnimation?.Show(YuzetteAnimationConstants.CAFETERIA_GO_LUNCHBOX);
         }
-        else if (from is CafeteriaEnterState.SCHOOL_YARD or CafeteriaEnterState.OFFLINE_WARNING)
+        else if (CafeteriaEnterState.IsMorning(from))
             m_Context!.YuzetteAnimation?.Show(YuzetteAnimationConstants.CAFETERIA_WALK_IN);
         else
         {
+            isAtCards = true;
             m_Context!.YuzetteAnimation?.Show(YuzetteAnimationConstants.CAFETERIA_AT_CARDS);
             if (m_Context.GetState(eCafeteriaStateId.ENTER_STATE) is CafeteriaEnterState { m_ZoomLocation: { } place } enter)
                 CafeteriaZoom.ForceCameraTo(enter.m_Size, place.Position);
@@ -55,12 +57,9 @@ public class CafeteriaView : View
         var veil = (m_Context.GetState(eCafeteriaStateId.RECIPECARDSELECTION_STATE) as CafeteriaRecipeCardSelectionState)
             ?.m_BackgroundRenderer
             ?.OwnMaterial;
-        bool isWide = from is CafeteriaEnterState.FinishedRecipe or CafeteriaEnterState.SCHOOL_YARD or CafeteriaEnterState.OFFLINE_WARNING;
         if (veil is not null)
-            veil.Color = veil.Color.WithAlpha(isWide ? 0 : 1);
+            veil.Color = veil.Color.WithAlpha(isAtCards ? 1 : 0);
     }
-
-    const float WholeRoom = 384;
 
     public override void OnViewOpened()
     {
@@ -109,6 +108,6 @@ public class CafeteriaView : View
     {
         base.OnDestroyed();
         if (!CameraManager.IsInstanceNull)
-            CafeteriaZoom.ForceCameraTo(WholeRoom, default);
+            CafeteriaZoom.ShowWholeRoom();
     }
 }

@@ -57,6 +57,8 @@ public class CafeteriaZoom : CafeteriaState
         m_ZoomTimer.OnDone -= StartEndPhase;
     }
 
+    public static void ShowWholeRoom() => ForceCameraTo(DEFAULT_SIZE, default);
+
     public static void ForceCameraTo(float size, Vector3 location)
     {
         if (Camera is { } camera)

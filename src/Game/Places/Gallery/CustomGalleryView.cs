@@ -15,7 +15,6 @@ namespace Corvel.QZB
         public const string AMBIANCE_LOOPING_SFX_KEY = GameConstants.AMBIANCE_LOOPING_SFX;
         public const string MainMenuViewKey = GameConstants.MAIN_MENU;
         const string StickerStepKey = "LUNCH_BOX_STICKER";
-        const float WholeRoom = 384;
 
         public Renderer? m_Background;
 
@@ -33,18 +32,14 @@ namespace Corvel.QZB
             base.OnWake();
             if (m_Background?.OwnMaterial is { } material)
                 material.Color = Color.White;
-            this.StartAmbience(AMBIANCE_LOOPING_SFX_KEY, AMBIANCE_LOOPING_SFX_PATH);
-            if (FlowManager.Instance.LastActiveViewKey == MainMenuViewKey || AudioManager.Instance is not { } audio)
-                return;
-            audio.SetMusicAsLooping(true);
-            audio.PlayMusic("Music_MM_Music");
+            CafeteriaSounds.Play(this);
         }
 
         public override void OnViewLoaded(Dictionary<string, object?>? parameters)
         {
             _from = parameters?.GetValueOrDefault("FROM") as string;
             base.OnViewLoaded(parameters);
-            CafeteriaZoom.ForceCameraTo(WholeRoom, default);
+            CafeteriaZoom.ShowWholeRoom();
             _isMade = _from == StickerStepKey && RecipeManager.Instance.m_LunchBoxID.Length > 0 && KeepNewLunchbox();
             (_galleryContext?.GetState(_isMade ? EGalleryState.Payoff : EGalleryState.Idle) as IPreparedShelf)?.Prepare();
         }

@@ -2,11 +2,14 @@ using Corvel.Gameplay.Drawing;
 
 namespace Corvel.QZB;
 
-/// <summary>A canvas whose brush is seen under the finger.</summary>
+/// <summary>A canvas whose brush is seen under the finger; of several under that which came first.</summary>
 public class BrushVisualCanvas : TouchableCanvas
 {
     [Authored]
     SceneObject? _brushVisual;
+
+    int? _holder;
+
     public SceneObject? BrushVisual
     {
         get => _brushVisual;
@@ -16,25 +19,31 @@ public class BrushVisualCanvas : TouchableCanvas
 
     public override bool OnTouchBegan(TouchEvent evt)
     {
-        if (IsVisualUsed)
-        {
-            _brushVisual!.Active = true;
-            UpdateBrushPosition(evt);
-        }
+        ShowBrush(evt);
         return base.OnTouchBegan(evt);
     }
 
     public override void OnTouchMoved(TouchEvent evt)
     {
         base.OnTouchMoved(evt);
-        UpdateBrushPosition(evt);
+        ShowBrush(evt);
     }
 
     public override void OnTouchEnded(TouchEvent evt)
     {
         base.OnTouchEnded(evt);
-        if (IsVisualUsed)
-            _brushVisual!.Active = false;
+        if (_holder != evt.FingerId)
+            return;
+        _holder = null;
+        _brushVisual.Live?.Active = false;
+    }
+
+    void ShowBrush(TouchEvent evt)
+    {
+        if (!IsVisualUsed || (_holder ??= evt.FingerId) != evt.FingerId)
+            return;
+        _brushVisual!.Active = true;
+        UpdateBrushPosition(evt);
     }
 
     public virtual void UpdateBrushPosition(TouchEvent evt)

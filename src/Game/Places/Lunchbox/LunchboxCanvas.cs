@@ -36,12 +36,16 @@ public class LunchboxCanvas : BrushVisualCanvas
 
     Timer? m_SFXAudioLoopTimer;
     float m_RenderLineDistance;
-    float m_CurrentRenderDistance;
+
+    /// <summary>How far each finger is from its last heart.</summary>
+    float[] _distances = [];
+    int _finger;
     bool m_IgnoreRenderDistance = true;
 
     protected override void OnWake()
     {
         base.OnWake();
+        _distances = new float[TouchManager.Instance.MaxTouchesCount];
         BrushPixelStep = GlitterStep;
         m_SFXAudioLoopTimer = new Timer(SoundLastsFor) { OnDone = TimerStopLoopingSFX };
     }
@@ -64,7 +68,7 @@ public class LunchboxCanvas : BrushVisualCanvas
     {
         BrushPixelStep = step;
         m_RenderLineDistance = distance;
-        m_CurrentRenderDistance = 0;
+        Array.Clear(_distances);
         m_IgnoreRenderDistance = distance == 0;
     }
 
@@ -81,19 +85,20 @@ public class LunchboxCanvas : BrushVisualCanvas
             base.RenderLine(start, end);
             return;
         }
-        if (m_CurrentRenderDistance == 0)
+        ref float distance = ref _distances[_finger];
+        if (distance == 0)
         {
             base.RenderLine(start, start);
-            m_CurrentRenderDistance = StrokeBegun;
+            distance = StrokeBegun;
         }
         float length = Vector2.Distance(start, end);
-        float next = m_RenderLineDistance - m_CurrentRenderDistance;
+        float next = m_RenderLineDistance - distance;
         for (; next <= length; next += m_RenderLineDistance) // a quick hand passes several places at once
         {
             var place = start + (end - start) * (next / length);
             base.RenderLine(place, place);
         }
-        m_CurrentRenderDistance = MathF.Max(StrokeBegun, m_RenderLineDistance - next + length);
+        distance = MathF.Max(StrokeBegun, m_RenderLineDistance - next + length);
     }
 
     public void FillCanvas()
@@ -115,6 +120,7 @@ public class LunchboxCanvas : BrushVisualCanvas
 
     public override bool OnTouchBegan(TouchEvent evt)
     {
+        TakeBrush(evt);
         if (IsEnabled)
             StartLoop();
         return base.OnTouchBegan(evt);
@@ -122,6 +128,7 @@ public class LunchboxCanvas : BrushVisualCanvas
 
     public override void OnTouchMoved(TouchEvent evt)
     {
+        TakeBrush(evt);
         base.OnTouchMoved(evt);
         if (!IsEnabled)
             return;
@@ -134,10 +141,13 @@ public class LunchboxCanvas : BrushVisualCanvas
     public override void OnTouchEnded(TouchEvent evt)
     {
         base.OnTouchEnded(evt);
-        m_CurrentRenderDistance = 0;
+        TakeBrush(evt);
+        _distances[_finger] = 0;
         TimerStopLoopingSFX();
         m_SFXAudioLoopTimer?.Stop();
     }
+
+    void TakeBrush(TouchEvent evt) => _finger = Math.Clamp(evt.FingerId, 0, _distances.Length - 1);
 
     void StartLoop()
     {

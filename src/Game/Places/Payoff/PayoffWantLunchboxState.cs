@@ -24,9 +24,7 @@ public class PayoffWantLunchboxState : PayoffState
 
     Camera? _camera;
     float m_OriginalCameraSize;
-    float m_ZoomTimer;
     Vector3 m_OriginalCameraLocalPosition;
-    bool m_ZoomActive;
     Renderer? m_ShelfCloseUpBackgroundRenderer;
     Renderer? m_NewLunchBoxParentRenderer;
 
@@ -68,8 +66,7 @@ public class PayoffWantLunchboxState : PayoffState
     {
         SetPrompt("LUNCHBOX");
         AudioManager.Instance?.PlaySFX("Cafeteria/QZLUNCHBOX_ZoomIn");
-        m_ZoomActive = true;
-        m_ZoomTimer = 0;
+        Tweens.Value(0f, 1f, CameraZoomDuration, TurnToShelf).Ease(Ease.InOutQuad).With(this).Done(OpenShelf);
         if (m_ShelfCloseUpBackgroundRenderer?.OwnMaterial is { } veil)
             Tweens.Fade(veil, 1, CameraZoomDuration).With(this);
         if (m_NewLunchBoxParent != null)
@@ -98,25 +95,15 @@ public class PayoffWantLunchboxState : PayoffState
             .With(this)
             .Done(() => Tweens.Scale(box, Vector3.One, NewLunchBoxButtonPopDuration / 2).With(this));
 
-    public override void UpdateState()
+    void TurnToShelf(float share)
     {
-        base.UpdateState();
-        if (PauseManager.Instance.IsPaused || !m_ZoomActive)
+        if (_camera == null)
             return;
-        m_ZoomTimer += Time.Delta;
-        float r = EaseInOut(Numbers.Clamp01(m_ZoomTimer / CameraZoomDuration));
-        if (_camera != null)
-        {
-            _camera.OrthographicSize = Numbers.Lerp(m_OriginalCameraSize, ZoomedCameraSize, r);
-            _camera.Transform.LocalPosition = Vector3.Lerp(m_OriginalCameraLocalPosition, _zoomedCameraPosition, r);
-        }
-        if (m_ZoomTimer < CameraZoomDuration)
-            return;
-        m_ZoomActive = false;
-        m_ShelfTouchBlocker.Live?.Active = false;
+        _camera.OrthographicSize = Numbers.Lerp(m_OriginalCameraSize, ZoomedCameraSize, share);
+        _camera.Transform.LocalPosition = Vector3.Lerp(m_OriginalCameraLocalPosition, _zoomedCameraPosition, share);
     }
 
-    static float EaseInOut(float t) => t < 0.5f ? 2 * t * t : 1 - 2 * (1 - t) * (1 - t);
+    void OpenShelf() => m_ShelfTouchBlocker.Live?.Active = false;
 
     public override void OnNotify(ISubject subject, object? argument)
     {

@@ -159,6 +159,23 @@ public class RecipeStep
     /// <summary>Whether a child who goes back passes it by.</summary>
     public virtual bool ShouldSkipStepOnPrevious() => WasPassedBy;
 
+    /// <summary>It only decides where the dish lies.</summary>
+    public virtual bool LeavesDishAsItIs => false;
+
+    Action? _takeOff;
+
+    /// <summary>Whether something that the child made in it by hand is still on the dish.</summary>
+    public bool HasWork => _takeOff is not null;
+
+    /// <summary>The child begins to make something, which is there until it is taken off.</summary>
+    public void BeginWork(Action takeOff) => _takeOff = takeOff;
+
+    public void TakeWorkOff()
+    {
+        _takeOff?.Invoke();
+        _takeOff = null;
+    }
+
     public virtual string GetIngredientText() => "";
 
     public virtual string GetInstruction() =>
@@ -177,6 +194,12 @@ public class RecipeStep
 
     /// <summary>Before it the dish stays where it lies: the child goes elsewhere with what it took from it.</summary>
     public virtual bool TakesFromDish => false;
+
+    /// <summary>
+    /// Whether the child may stop before there is as much as possible; -1 is without end. Then it is never sent on: it may still want
+    /// something else instead of the last thing.
+    /// </summary>
+    protected static bool LeavesChoice(int least, int most) => most == -1 || Math.Max(least, 1) < most;
 
     /// <summary>It goes on, in a look of its own, with what was made in the scene before.</summary>
     public virtual bool TakesWhatWasMade => false;

@@ -21,7 +21,7 @@ public class LineHintAnimation : HintAnimation
         if (m_Arrow == null || m_EndPosition == null)
             return;
         float share = m_AnimTimer / m_AnimationDuration;
-        var way = m_EndPosition.LocalPosition * share;
+        var way = Transform.ToLocal(m_EndPosition.Position) * share; // also to a place that stays while this moves
         m_Arrow.LocalPosition = new Vector3(IsAcross ? way.X : 0, IsUp ? way.Y : 0);
         if (m_ArrowTail.Live is { Parent: { } line } tail)
             Grow(line, tail, share);

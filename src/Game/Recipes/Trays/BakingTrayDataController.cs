@@ -86,22 +86,22 @@ public class BakingTrayDataController : Component
             m_ScrollItemController.SnapToItem(selected);
     }
 
-    /// <summary>Offers only the rest; false for a list that cannot do without anything.</summary>
-    public bool Hide(List<string> items)
+    /// <summary>Offers only the rest.</summary>
+    public void Hide(List<string> items)
     {
         if (m_ScrollData is not BakingInGameScrollData list)
-            return false;
+        {
+            Log.Error("InGameScrollData is null.", Owner);
+            return;
+        }
         list.HiddenItems = items;
         list.FeedComponentList();
         m_ScrollItemController.Live?.ResetScrollController();
-        return true;
     }
 
     /// <summary>Hides things before the child's eyes: they fade, and the rest closes up.</summary>
-    public bool LeaveOut(List<string> items)
+    public void LeaveOut(List<string> items)
     {
-        if (m_ScrollData is not BakingInGameScrollData)
-            return false;
         var places = Shown
             .DistinctBy(static shown => shown.Id)
             .ToDictionary(static shown => shown.Id, static shown => shown.Picture.Transform.Position);
@@ -112,7 +112,6 @@ public class BakingTrayDataController : Component
         foreach (var (id, picture) in Shown)
             if (places.TryGetValue(id, out var before))
                 Moves.ComeFrom(picture, before);
-        return true;
     }
 
     IEnumerable<(string Id, SceneObject Picture)> Shown =>

@@ -39,8 +39,7 @@ public class AddDynamicIngredientsRecipeStep(XElement element) : AddIngredientsR
             : Added >= m_MaxNumberOfIngredients;
     public bool IsEnough => m_UseExactNumberOfIngredients ? m_NumberOfIngredientToAdd == Open : Added >= m_MinNumberOfIngredients;
 
-    /// <summary>The child may stop before the bowl is full. So it is never sent on: it may still want something else instead of the last thing.</summary>
-    public bool IsOpen => !m_UseExactNumberOfIngredients && Math.Max(m_MinNumberOfIngredients, 1) < m_MaxNumberOfIngredients;
+    public bool IsChoiceOpen => !m_UseExactNumberOfIngredients && LeavesChoice(m_MinNumberOfIngredients, m_MaxNumberOfIngredients);
 
     protected override void LoadStep(XElement element)
     {

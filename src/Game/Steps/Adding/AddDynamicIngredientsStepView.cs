@@ -97,11 +97,7 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
         GoesIn &= m_SelectedIngredientObject.Live?.IngredientType == item;
     }
 
-    protected virtual void UpdateHiddenScrollDataItems()
-    {
-        if (m_TrayController?.TrayDataController?.LeaveOut(m_HiddenItems) != true)
-            Log.Error("InGameScrollData is null.", Owner);
-    }
+    protected virtual void UpdateHiddenScrollDataItems() => m_TrayController?.TrayDataController?.LeaveOut(m_HiddenItems);
 
     protected void LetTrayHandleSeveralFingers(bool several)
     {
@@ -209,7 +205,7 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
             ShowTray();
     }
 
-    protected virtual bool ShouldStepFinish() => !m_RecipeStep!.IsOpen && MaxIngredientReached();
+    protected virtual bool ShouldStepFinish() => !m_RecipeStep!.IsChoiceOpen && MaxIngredientReached();
 
     protected virtual bool MaxIngredientReached() => m_RecipeStep!.IsFull;
 

@@ -38,11 +38,7 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
             ShowNextButton();
     }
 
-    protected virtual void UpdateHiddenScrollDataItems()
-    {
-        if (m_TrayController?.TrayDataController?.Hide(FindUsedItems()) != true)
-            Log.Error("InGameScrollData is null.", Owner);
-    }
+    protected virtual void UpdateHiddenScrollDataItems() => m_TrayController?.TrayDataController?.Hide(FindUsedItems());
 
     /// <summary>What the dish got in the steps right before this one, as far back as they belong together.</summary>
     List<string> FindUsedItems()

@@ -30,8 +30,7 @@ public class IngredientCuttingRecipeStep(XElement element) : RecipeStep(element)
     public int MaxNbIngredientsToAdd => m_MaxNumberOfIngredientToAdd;
     public int MinNbIngredientsToAdd => m_MinNumberOfIngredientToAdd;
 
-    /// <summary>The child may stop before the dish is full. So it is never sent on: it may still want something else instead of the last thing.</summary>
-    public bool IsOpen => MaxNbIngredientsToAdd == -1 || Math.Max(MinNbIngredientsToAdd, 1) < MaxNbIngredientsToAdd;
+    public bool IsChoiceOpen => LeavesChoice(MinNbIngredientsToAdd, MaxNbIngredientsToAdd);
     public bool WillDrop => m_WillDrop;
     public bool WillSlide => m_WillSlide;
     public string DroppablePath => m_DroppablePath;

@@ -203,7 +203,7 @@ public partial class IngredientCuttingStepView<T>
         return m_RecipeStep.MaxNbIngredientsToAdd != -1 && cut >= m_RecipeStep.MaxNbIngredientsToAdd;
     }
 
-    protected bool IsDone => !m_RecipeStep!.IsOpen && MaxIngredientReached();
+    protected bool IsDone => !m_RecipeStep!.IsChoiceOpen && MaxIngredientReached();
 
     void TakeOutLast()
     {

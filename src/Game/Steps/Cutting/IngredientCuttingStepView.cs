@@ -237,7 +237,7 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
         else
         {
             SendEvent(StepEvents.ItemAdded, null);
-            if (step.IsOpen)
+            if (step.IsChoiceOpen)
                 ShowNextButton();
         }
         Prompt(Choose);
@@ -250,10 +250,8 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
     /// <summary>What was cut is not offered again: a dish has one place for each thing, so more of it would not be seen.</summary>
     protected virtual void UpdateHiddenScrollDataItems()
     {
-        if (m_RecipeStep is not { RemoveUsedFromScrollData: true, AddedIngredients: { Count: > 0 } cut })
-            return;
-        if (m_TrayController!.TrayDataController?.LeaveOut([.. cut.Keys]) != true)
-            Log.Error("InGameScrollData is null.", Owner);
+        if (m_RecipeStep is { RemoveUsedFromScrollData: true, AddedIngredients: { Count: > 0 } cut })
+            m_TrayController!.TrayDataController?.LeaveOut([.. cut.Keys]);
     }
 
     public virtual void OnItemTouchDrag(ItemContainer container) { }

@@ -102,24 +102,26 @@ public class DecoratingStepView<T> : RecipeStepView<T>, IBakingTrayListener
             if (stage is DecoratingStickerOnStageManager sized)
                 (sized.StickerStartScale, sized.StickerMaxScale) = (m_RecipeStep.StickerStartScale, m_RecipeStep.StickerMaxScale);
         }
+        if (m_DessertStickerContainer is { } decorated && m_RecipeStep is { } step)
+            step.BeginWork(() => RemoveDecorations(decorated, step));
         UpdateNextButtonVisibility();
         ResumePrompt();
     }
 
     // ---- stage and dish ----
 
-    bool IsOfThisStep(DroppedItem item, bool withProps) =>
+    static bool IsOf(DecoratingRecipeStep step, DroppedItem item, bool withProps) =>
         item.Owner.Children is [{ } picture, ..]
         && (
-            picture.Layer == Layers.ByName(m_RecipeStep!.DecorativeType)
-            || withProps && m_RecipeStep.PropType.Length > 0 && picture.Layer == Layers.ByName(m_RecipeStep.PropType)
+            picture.Layer == Layers.ByName(step.DecorativeType)
+            || withProps && step.PropType.Length > 0 && picture.Layer == Layers.ByName(step.PropType)
         );
 
     protected virtual void TransferStickers(Transform? source, Transform? destination, bool enableDragging)
     {
         if (source is null || destination is null || m_RecipeStep is null)
             return;
-        var moved = source.Owner.GetAllInChildren<DroppedItem>(true).Where(i => IsOfThisStep(i, true)).ToArray();
+        var moved = source.Owner.GetAllInChildren<DroppedItem>(true).Where(i => IsOf(m_RecipeStep, i, true)).ToArray();
         for (int i = moved.Length - 1; i >= 0; i--)
         {
             var item = moved[i];
@@ -147,27 +149,12 @@ public class DecoratingStepView<T> : RecipeStepView<T>, IBakingTrayListener
         TransferStickers(stage.Transform, m_DessertStickerContainer, false);
     }
 
-    /// <summary>Who comes back decorates afresh.</summary>
-    protected override void Reset()
+    static void RemoveDecorations(Transform dish, DecoratingRecipeStep step)
     {
-        base.Reset();
-        RemoveDecorations();
-    }
-
-    /// <summary>The step before may be shown again before the dish has got them back.</summary>
-    protected override void OnPreviousStep()
-    {
-        base.OnPreviousStep();
-        RemoveDecorations();
-    }
-
-    void RemoveDecorations()
-    {
-        FindDish();
-        if (m_DessertStickerContainer is null || m_RecipeStep is null)
+        if (dish.IsDestroyed)
             return;
-        foreach (var item in m_DessertStickerContainer.Owner.GetAllInChildren<DroppedItem>(true))
-            if (IsOfThisStep(item, false))
+        foreach (var item in dish.Owner.GetAllInChildren<DroppedItem>(true))
+            if (IsOf(step, item, false))
                 DestroyNow(item.Owner);
     }
 

@@ -91,6 +91,7 @@ public class DipAndRevealStepView<T> : RevealingStepView<T>
             m_DipAndRevealTool.RegisterObserverToTool(this);
         }
         m_CurrentState = eDipAndRevealState.NONE;
+        m_CurrentCompletionRatio = Covered;
         UpdateToNextState();
         if (m_Canvas.Length == 0)
             ShowNextButton(); // there is nothing to spread on
@@ -134,16 +135,21 @@ public class DipAndRevealStepView<T> : RevealingStepView<T>
         if (m_CurrentState != eDipAndRevealState.REVEALING)
             return;
         float before = m_CurrentCompletionRatio;
-        float covered = 0;
-        if (m_DipAndRevealTool != null && m_Canvas.Length > 0)
+        m_CurrentCompletionRatio = Covered;
+        if (m_CurrentCompletionRatio > before)
+            m_DipAndRevealTool.Live?.DepleteSpread(m_CurrentCompletionRatio - before);
+    }
+
+    /// <summary>The share of all canvases.</summary>
+    float Covered
+    {
+        get
         {
+            float covered = 0;
             foreach (var canvas in m_Canvas)
                 covered += canvas.Evaluation?.Percentage ?? 0;
-            covered /= m_Canvas.Length;
+            return covered / Math.Max(1, m_Canvas.Length);
         }
-        m_CurrentCompletionRatio = covered;
-        if (covered > before)
-            m_DipAndRevealTool!.DepleteSpread(covered - before);
     }
 
     public override void OnNotify(ISubject subject, object? argument)
@@ -207,6 +213,7 @@ public class DipAndRevealStepView<T> : RevealingStepView<T>
             OnRevealingCompleted();
     }
 
+    protected override bool EndsByItself => m_RecipeStep!.AutoCompleteAndFinish;
     protected override bool IsCovered => m_IsRevealingCompleted;
 
     protected override void OnRevealingCompleted()

@@ -36,6 +36,7 @@ namespace Corvel.QZB.Steps.Grease
             _greaseContainer.Live?.StartHint(() => !IsDestroyed && !_isRevealingCompleted);
         }
 
+        protected override bool EndsByItself => true;
         protected override bool IsCovered => _isRevealingCompleted;
 
         protected override void OnItemDisplayStarted()

@@ -113,6 +113,7 @@ public class CustomIcingStepView<T> : IcingStepView<T>
             OnRevealingCompleted();
     }
 
+    protected override bool EndsByItself => m_RecipeStep!.AutoCompleteAndFinish;
     protected override bool IsCovered => m_IsRevealingCompleted;
 
     protected override void OnRevealingCompleted()

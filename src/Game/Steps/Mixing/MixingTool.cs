@@ -13,6 +13,7 @@ public class MixingTool : ApplianceTool
     const float ShortestWay = 6;
     const float SharpestCurl = 90;
     const float RestsAfter = 0.1f;
+    const float LeastRoom = 0.4f;
     protected static readonly object[] s_events = [.. Enum.GetValues<MixingToolController.eMixingEvent>().Cast<object>()];
     static readonly int s_bottom = Shaders.Property("_PositionMin");
     static readonly int s_top = Shaders.Property("_PositionMax");
@@ -38,6 +39,7 @@ public class MixingTool : ApplianceTool
     protected Shader? m_MixtureShaderClipping;
     protected ScalableMixture? m_Mixture;
     protected Transform? _dragFocalPoint;
+    ScalableMixture? _underTool; // unless it is led around something else
     protected Transform? m_AssetFadeAnchor;
     protected bool m_ExplosionOnFail;
     protected bool m_IsExploding;
@@ -78,6 +80,7 @@ public class MixingTool : ApplianceTool
         set
         {
             _dragFocalPoint = value;
+            _underTool = value?.Owner.GetInParents<ScalableMixture>(true);
             if (value != null && m_Mixture != null)
                 m_MaxMixingDistance = m_Mixture.GetHighestVolumeSize();
         }
@@ -265,6 +268,7 @@ public class MixingTool : ApplianceTool
         var centre = _dragFocalPoint.Position.WithZ(Transform.Position.Z);
         float radius = m_UseEllipticalMovement
             ? CalculatedEllipticalMovement(centre, m_MaxMixingDistance - m_OffSetFromBorder)
+                * MathF.Max(LeastRoom, _underTool.Live?.Spread() ?? 1)
             : m_MaxMixingDistance - m_OffSetFromBorder;
         if (Vector3.Distance(centre, Grip.Position) <= radius)
             return;
@@ -294,6 +298,7 @@ public class MixingTool : ApplianceTool
             return;
         m_Mixture.Mix(deltaTime > 0 ? deltaAngle / deltaTime : 0, deltaAngle, MixedRatio);
         m_MaxMixingDistance = MathF.Max(m_Mixture.GetHighestVolumeSize(), MIN_MIXING_MOVEMENT_THRESHOLD) - MAX_MIXING_MOVEMENT_THRESHOLD;
+        StayInside(GetAngle(Grip.Position)); // it may have become smaller
         if (!m_Tilt || _dragFocalPoint == null || m_MaxMixingDistance <= 0)
             return;
         Grip.LocalEuler = Grip.LocalEuler.WithZ(

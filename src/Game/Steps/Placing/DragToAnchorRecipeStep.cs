@@ -3,4 +3,7 @@ using System.Xml.Linq;
 namespace Corvel.QZB;
 
 /// <summary>The pieces of one thing go to the places of another.</summary>
-public class DragToAnchorRecipeStep(XElement element) : RecipeStep(element);
+public class DragToAnchorRecipeStep(XElement element) : RecipeStep(element)
+{
+    public override bool LeavesDishAsItIs => true;
+}

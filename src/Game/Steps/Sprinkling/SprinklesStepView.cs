@@ -72,7 +72,10 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
     {
         base.OnItemDisplayStarted();
         FindCanvas();
-        ClearCanvas();
+        if (m_RecipeStep is { HasWork: true })
+            SetCanvasEnabled(false);
+        else
+            ClearCanvas(m_Canvas);
         if (!m_SetBrushOnContainerSelectionOnly)
             SetCurrentSprinklesItem(m_TrayController?.TrayDataController?.m_ScrollItemController?.GetSelectedComponent());
         if (m_RecipeStep?.TrayData?.CurrentDefaultItem(m_TrayController) is not { } first)
@@ -90,6 +93,8 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
         if (!m_SetBrushOnContainerSelectionOnly)
             SetCanvasEnabled(true);
         ShowNextButton();
+        var canvases = m_Canvas;
+        m_RecipeStep!.BeginWork(() => ClearCanvas(canvases));
         m_TrayController.Live?.OpenTray(true);
         if (m_RecipeStep is { ShowTools: true })
         {
@@ -121,9 +126,9 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
         }
     }
 
-    protected virtual void ClearCanvas()
+    static void ClearCanvas(SprinklesCanvas[] canvases)
     {
-        foreach (var canvas in m_Canvas)
+        foreach (var canvas in canvases)
         {
             if (canvas == null)
                 continue;
@@ -280,12 +285,6 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
         LeaveCanvas(); // another finger may press the arrow while a jar is held over the dish
         Show(_jar.Live?.Owner, false);
         SetCanvasEnabled(false);
-    }
-
-    protected override void OnPreviousStep()
-    {
-        base.OnPreviousStep();
-        ClearCanvas();
     }
 }
 

@@ -30,13 +30,6 @@ public class LunchBoxFoodTransferStepView<T> : RecipeStepView<T>
     /// <summary>While the lid of a kept box moves, the pictures on it are cut anew.</summary>
     LunchboxShape.OnAnimationUpdate? FollowLid => m_QZTexturesUsed && Box?.QZLunchBoxTextures is { } pictures ? pictures.SetMaskSize : null;
 
-    public override void GainFocus(Dictionary<string, object?>? parameters)
-    {
-        if (parameters is not null && parameters.GetValueOrDefault("FROM") as string == GameConstants.MESSAGE_BOX_POPUP_KEY)
-            parameters[StepNavigation.Key] = StepNavigation.Quit;
-        base.GainFocus(parameters);
-    }
-
     bool TryFindItems()
     {
         var recipe = RecipeManager.Instance;
