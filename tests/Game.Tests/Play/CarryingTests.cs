@@ -69,6 +69,17 @@ public sealed class CarryingTests : IDisposable
     Vector3 FarAway => Beside(DropZones.Reach * 1.2f, float.PositiveInfinity);
     Vector3 Near => Beside(DropZones.Reach * 0.2f, DropZones.Reach * 0.8f);
 
+    /// <summary>Butter and eggs wait for taps, and milk for a tilt, unless the child wants the next thing already.</summary>
+    [Theory]
+    [InlineData("Cookie", 0, "Butter Milk Egg Sugar Flour")]
+    [InlineData("Sandwich", 2, "OliveOil Basil Parmesan SunflowerSeeds")]
+    public void Things_touched_one_after_the_other_all_go_in_by_themselves(string recipe, int step, string things)
+    {
+        Assert.True(RecipeManager.Instance.LoadRecipe(recipe, step));
+        string touches = string.Join("\nwait 0.4\n", things.Split(' ').Select(name => $"touch {name}/Handle"));
+        game.Host.Play($"wait view ADD_INGREDIENTS within 20\nwait 2\n{touches}\nwait not view ADD_INGREDIENTS within 30");
+    }
+
     [Fact]
     public void A_piece_lies_where_it_is_let_go_and_a_tap_sends_it_to_the_next_free_place()
     {

@@ -13,6 +13,8 @@ public class ScalableMixture : BowlContent
     protected readonly float SHAKE_POSITION_FACTOR = 3;
     protected readonly float SHAKE_MOVEMENT_FACTOR = 40;
     const float Opaque = 0.2f;
+    const float FirmsFrom = 0.55f;
+    const float SwirlOnDough = 0.4f;
     const float NearTarget = 1; // from this level on a film hides what is under it
 
     public MixtureLayer? m_LiquidVortex;
@@ -20,6 +22,11 @@ public class ScalableMixture : BowlContent
     public Volume? m_LiquidVolume;
     public Volume? m_PowderVolume;
     public Volume? m_MixedPowderVolume;
+
+    /// <summary>What the wet part becomes at the end of the stirring, if it does not stay batter.</summary>
+    [Authored]
+    MixtureLayer? _dough;
+
     protected Color m_MixColor = Color.White;
     protected float m_PowderMixingRatio;
     protected float m_LiquidRatioCausedBySpecialIngredient;
@@ -33,6 +40,7 @@ public class ScalableMixture : BowlContent
     protected readonly List<MixtureLayer> m_Layers = [];
     Vector3 _shaken; // from where it rests: the bowl may be on its way
     Vector3 _shakeTarget;
+    float _firmness;
     bool _isPoured;
 
     public Color MixColor
@@ -73,7 +81,7 @@ public class ScalableMixture : BowlContent
             if (m_LiquidVortex != null)
             {
                 m_VortexOpacity = value;
-                m_LiquidVortex.Tint = m_LiquidVortex.Tint.WithAlpha(value * m_MixColor.A);
+                m_LiquidVortex.Tint = m_LiquidVortex.Tint.WithAlpha(value * m_MixColor.A * Numbers.Lerp(1, SwirlOnDough, _firmness));
             }
             if (m_EggLayer == null)
                 return;
@@ -244,6 +252,7 @@ public class ScalableMixture : BowlContent
         MixColor = averageTint.WithAlpha(averageTint.A * Cover(m_PowderVolume.Ratio));
         TintFirstLayer(m_PowderVolume);
         TintFirstLayer(m_MixedPowderVolume);
+        ShowDough();
     }
 
     void TintFirstLayer(Volume? volume)
@@ -259,6 +268,7 @@ public class ScalableMixture : BowlContent
     void ForgetMixing()
     {
         m_PowderMixingRatio = 0;
+        Firm(0);
         m_PowderVolume!.IsMixedVolume = false;
         if (m_MixedPowderVolume == null)
             return;
@@ -279,6 +289,38 @@ public class ScalableMixture : BowlContent
         foreach (var layer in m_Layers)
             if (layer != null && layer.m_CanTintChange)
                 layer.Tint = layer.m_LightnessAmount > 0 ? color.Lighten(layer.m_LightnessAmount) : color.Darken(-layer.m_LightnessAmount);
+        ShowDough();
+    }
+
+    public override void OnMixingAction(float ratio)
+    {
+        base.OnMixingAction(ratio);
+        if (_dough != null)
+            Firm(MathF.Max(_firmness, Numbers.Clamp01((ratio - FirmsFrom) / (1 - FirmsFrom))));
+    }
+
+    void Firm(float firmness)
+    {
+        if (_firmness == firmness)
+            return;
+        _firmness = firmness;
+        ShowDough();
+    }
+
+    /// <summary>It comes over the batter, and then there is none around it any more.</summary>
+    void ShowDough()
+    {
+        if (_dough == null)
+            return;
+        _dough.Tint = m_MixColor.WithAlpha(m_MixColor.A * Numbers.Clamp01(_firmness * 2));
+        FadeBatter(m_LiquidVolume);
+        FadeBatter(m_MixedPowderVolume);
+    }
+
+    void FadeBatter(Volume? volume)
+    {
+        if (volume != null && volume.GetInChildren<MixtureLayer>(inactive: true) is { } batter)
+            batter.Tint = m_MixColor.WithAlpha(m_MixColor.A * Numbers.Clamp01(2 - _firmness * 2));
     }
 
     public void ForceLiquidRatio(float ratio)
@@ -312,6 +354,7 @@ public class ScalableMixture : BowlContent
         m_PowderVolume?.GetInChildren<MixtureLayer>()?.ResetTint();
         m_LiquidVortex?.ResetTint();
         StopMixing();
+        Firm(0);
     }
 
     /// <summary>The nearest place where something of this size does not lie over the rim.</summary>

@@ -37,6 +37,7 @@ public class IngredientObject : RecipeItem, ICarriable
     public const float ANIMATION_TIME = 0.3f;
     public const float ANIMATION_DISTANCE = 400;
     public const float TargetRadius = DropZones.Radius;
+    const float BetweenTaps = 0.35f;
     public const float SquaredTargetRadius = TargetRadius * TargetRadius;
     static readonly object[] s_events = [.. Enum.GetValues<eIngredientObjectEvent>().Cast<object>()];
 
@@ -70,6 +71,7 @@ public class IngredientObject : RecipeItem, ICarriable
     protected bool m_IsDynamicIngredient;
     protected IngredientAnimation? m_IngredientAnimation;
     bool _isListed;
+    float _untilTap;
 
     public string IngredientType => m_IngredientType;
     public RecipeIngredient? RecipeIngredient
@@ -257,12 +259,16 @@ public class IngredientObject : RecipeItem, ICarriable
         Tweens.Kill(Owner, true); // it may still answer to a touch
         m_CurrentState = eIngredientObjectState.IDLE;
         Carrying.Take(INGREDIENT_POSITIONER_DEPTH_OFFSET);
+        IsHurried = false;
         if (m_BowlAnchor != null)
             AimAt(m_BowlAnchor);
         Tell(eIngredientObjectEvent.DRAG_BEGAN);
         UpdateToNextState();
         LiftShadow();
     }
+
+    /// <summary>The child wants the next thing: this one waits for no more taps, and makes room.</summary>
+    public bool IsHurried { get; set; }
 
     public bool AwaitsTap => TouchableObject is { CanBeTouched: true, IsDraggable: false };
 
@@ -408,8 +414,19 @@ public class IngredientObject : RecipeItem, ICarriable
 
     protected override void OnFrame()
     {
-        if (!PauseManager.Instance.IsPaused)
-            UpdateState();
+        if (PauseManager.Instance.IsPaused)
+            return;
+        UpdateState();
+        if (IsHurried && (_untilTap -= Time.Delta) <= 0)
+            GoOnByItself();
+    }
+
+    protected virtual void GoOnByItself()
+    {
+        if (!AwaitsTap)
+            return;
+        _untilTap = BetweenTaps;
+        Carrying.TryTap(default);
     }
 
     protected virtual void UpdateState()

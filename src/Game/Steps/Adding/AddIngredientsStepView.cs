@@ -174,7 +174,15 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
             _next.Add(touched);
         if (StateOf(touched) == IngredientObject.eIngredientObjectState.IDLE)
             Moves.Agree(touched.Transform);
+        foreach (var thing in m_IngredientObjects)
+            thing.Live?.IsHurried = IsUnderWay(thing);
     }
+
+    static bool IsUnderWay(IngredientObject thing) =>
+        StateOf(thing)
+            is IngredientObject.eIngredientObjectState.DRAGGED
+                or IngredientObject.eIngredientObjectState.MOVE_TO_CONTAINER_ANCHOR
+                or IngredientObject.eIngredientObjectState.ADD_INGREDIENTS;
 
     static bool HasToWait(IngredientObject thing) =>
         thing is { IsDestroyed: false, IsActive: false, Owner.ActiveInScene: true }
@@ -192,8 +200,10 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
             if (thing != null && HasToWait(thing))
                 return; // the child was quicker with another one
             _next.RemoveAt(0);
-            if (thing != null && thing.Carrying.TryGoIn())
-                return;
+            if (thing == null || !thing.Carrying.TryGoIn())
+                continue;
+            thing.IsHurried = _next.Count > 0;
+            return;
         }
     }
 

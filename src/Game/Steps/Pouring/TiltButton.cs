@@ -26,7 +26,7 @@ public class TiltButton : ActionUIButton
         Pour();
     }
 
-    void Pour()
+    public void Pour()
     {
         if (m_PouringTilt is not { IsDestroyed: false, IsActive: true, PouringItem: { } item } || item.IsPouring())
             return;
