@@ -98,7 +98,10 @@ public class PayoffWantLunchboxState : PayoffState
         float pictureEdge = _zoomedCameraPosition.X - ZoomedCameraSize * _camera.Aspect;
         float tooFar = seen.Max.X + DishBesidePicture - pictureEdge;
         if (tooFar > 0)
-            Tweens.MoveLocallyX(dish.Transform, dish.Transform.LocalPosition.X - tooFar, CameraZoomDuration).Ease(Ease.InOutQuad).With(this);
+            Tweens
+                .MoveLocallyX(dish.Transform, dish.Transform.LocalPosition.X - tooFar, CameraZoomDuration)
+                .Ease(Ease.InOutQuad)
+                .With(this);
     }
 
     void PopNewBox(Transform box) =>
