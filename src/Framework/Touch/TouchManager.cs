@@ -129,19 +129,29 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
         using var lease = Pooled<TouchHandler>.Borrow(out var all);
         all.AddRange(_touchHandlers);
         foreach (var handler in all)
+            Cancel(handler);
+    }
+
+    /// <summary>Whoever holds this object loses it; all others keep what they hold.</summary>
+    public void CancelTouches(SceneObject owner)
+    {
+        if (_owners.TryGetValue(owner, out var handler))
+            Cancel(handler);
+    }
+
+    void Cancel(TouchHandler handler)
+    {
+        _cancelled.UnionWith(handler.Claims.Keys);
+        try
         {
-            _cancelled.UnionWith(handler.Claims.Keys);
-            try
-            {
-                if (!IsGone(handler))
-                    handler.CancelAllTouches();
-            }
-            catch (Exception e)
-            {
-                Log.Exception(e, handler.Registered);
-            }
-            Forget(handler);
+            if (!IsGone(handler))
+                handler.CancelAllTouches();
         }
+        catch (Exception e)
+        {
+            Log.Exception(e, handler.Registered);
+        }
+        Forget(handler);
     }
 
     /// <summary>Its object was destroyed, and nobody took it out.</summary>
@@ -399,9 +409,10 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
         return true;
     }
 
-    /// <summary>Where nothing lies under the finger, the nearest thing in reach is meant.</summary>
+    /// <summary>Where nothing lies under the finger, the nearest thing in reach is meant; from the interface, nothing that it covers.</summary>
     bool OfferBeside(in TouchEvent evt, List<TouchHit> asked)
     {
+        var lowest = asked is [{ TouchPriority: <= TouchPriority.Interface6 }, ..] ? TouchPriority.Interface6 : TouchPriority.Lowest;
         using var lease = Pooled<(TouchHandler Handler, float Distance)>.Borrow(out var near);
         foreach (var camera in _cameras)
         {
@@ -414,6 +425,7 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
             foreach (var (owner, handler) in _owners)
                 if (
                     handler.Reach > 0
+                    && handler.Priority <= lowest
                     && (_allowedTouchHandlers.Count == 0 || _allowedTouchHandlers.Contains(handler))
                     && !owner.IsDestroyed
                     && camera.Mask.Has(owner.Layer)

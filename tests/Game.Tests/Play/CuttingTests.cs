@@ -114,6 +114,22 @@ public sealed class CuttingTests : IDisposable
     }
 
     [Theory]
+    [InlineData("touch ItemContainer1\nwait 0.05\ntouch ItemContainer4")]
+    [InlineData("touch ItemContainer1\nwait 0.1\ndrag ItemContainer4 to ItemContainer4 +6,6 in 0.25")]
+    [InlineData("touch ItemContainer1\nand hold ItemContainer2 for 0.3\ntouch ItemContainer4")]
+    public void Of_two_quick_choices_the_second_lies_uncut_on_the_board(string touches)
+    {
+        game = new();
+        Assert.True(RecipeManager.Instance.LoadRecipe("Burger", 0));
+        game.Host.Play($"wait object ItemContainer4 within 20\nwait 2\n{touches}\nwait 2");
+        var bun = Assert.Single(SceneObject.FindAll<SlicingSequence>());
+        string chosen = SceneObject.Find("ItemContainer4")!.Get<ItemContainer>()!.ItemID!;
+        Assert.StartsWith(chosen, bun.Name, StringComparison.Ordinal);
+        Assert.Same(bun.m_SliceSections[0], bun.CurrentSliceSection);
+        Assert.True(bun.CurrentSliceSection!.IsKnifeAwaited);
+    }
+
+    [Theory]
     [InlineData("Burger", 0)]
     [InlineData("Kebabs", 0)]
     [InlineData("Pizza", 6)]

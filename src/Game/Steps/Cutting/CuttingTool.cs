@@ -136,6 +136,12 @@ public class CuttingTool : ApplianceTool
         m_TouchableObject.Live?.IsActive = enable;
     }
 
+    public void LoseFinger()
+    {
+        if (m_TouchableObject is { IsDestroyed: false } handle && !TouchManager.IsInstanceNull)
+            TouchManager.Instance.CancelTouches(handle.Owner);
+    }
+
     /// <summary>Lies where another one lay, which goes away; the first one waits out of sight until there is something to cut.</summary>
     public void TakePlaceOf(CuttingTool? old, SceneObject place)
     {

@@ -76,12 +76,10 @@ public class DynamicIngredientCuttingStepView<T> : IngredientCuttingStepView<T>
     {
         if (LoadCuttableIngredient(ingredient) is not { } cuttable)
             return;
-        EnableInputs(false);
         if (m_CuttingTool != null)
             m_CurrentState = eCuttingIngredientState.CUTTING;
         m_CurrentIngredient = ingredient;
         SendEvent(IngredientSelected, ingredient);
-        m_CuttingTool.Live?.EnableAppliance(false);
         PutOnBoard(cuttable);
         OnIngredientCreated();
         Moves.Arrive(cuttable.Owner, givesWay: false); // the knife is already on its way to where it lies
@@ -94,7 +92,6 @@ public class DynamicIngredientCuttingStepView<T> : IngredientCuttingStepView<T>
             FindKnife();
         else
             StartCuttingSequence();
-        EnableInputs(true);
     }
 }
 

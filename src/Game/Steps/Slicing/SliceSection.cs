@@ -197,10 +197,7 @@ public class SliceSection : SubjectObserver
         knife?.EnableAppliance(false);
         if (m_MoveOnCut)
             MoveCutSection();
-        if (knife?.m_TouchableObject is { } handle)
-            handle.IsActive = false;
-        if (!TouchManager.IsInstanceNull)
-            TouchManager.Instance.CancelAllTouches();
+        knife?.LoseFinger();
         NotifyObservers(null);
     }
 

@@ -1,5 +1,3 @@
-using Corvel.QZB.Inputs;
-
 namespace Corvel.QZB;
 
 /// <summary>The cuts of a dish, one after the other; brings the knife to each.</summary>
@@ -14,7 +12,6 @@ public class SlicingSequence : SubjectObserver
 
     public const float APPEND_KNIFE_TO_SLICER_DURATION = 0.2f;
     public const float KNIFE_TWEEN_Z_DEPTH = -40;
-    const string LockID = "KnifeMove";
     protected static readonly object SequenceFinished = eSlicingEvent.SEQUENCE_FINISHED;
     protected static readonly object SectionFinished = eSlicingEvent.SECTION_FINISHED;
     protected static readonly object SectionStarted = eSlicingEvent.SECTION_STARTED;
@@ -30,7 +27,6 @@ public class SlicingSequence : SubjectObserver
     protected CuttingTool? m_CuttingTool;
     protected Transform? m_CurrentTip;
     TweenSequence? _moveSequence;
-    bool _isLocking;
 
     public SliceSection? CurrentSliceSection => IsSequenceDone ? null : m_SliceSections[m_CurrentIndex];
     public SliceSection? PreviousSliceSection =>
@@ -48,15 +44,6 @@ public class SlicingSequence : SubjectObserver
     {
         base.OnDestroyed();
         _moveSequence?.Kill();
-        Lock(false);
-    }
-
-    void Lock(bool locked)
-    {
-        if (_isLocking == locked)
-            return;
-        _isLocking = locked;
-        CoreServices.Get<IInputService>()?.SetInputEnabled(!locked, LockID);
     }
 
     public virtual void Reset()
@@ -77,12 +64,11 @@ public class SlicingSequence : SubjectObserver
             section.IsEnabled = false;
     }
 
-    /// <summary>The knife leaves with its step; the dish stays, and must not hold the fingers for it.</summary>
+    /// <summary>The knife leaves with its step; the dish stays.</summary>
     public void LetGo()
     {
         StopKnife();
         m_CuttingTool = null;
-        Lock(false);
     }
 
     protected virtual void StopKnife() => _moveSequence?.Kill();
@@ -116,8 +102,8 @@ public class SlicingSequence : SubjectObserver
     {
         if (m_CuttingTool == null || sliceSection.CurrentTip is not { } tip)
             return;
+        m_CuttingTool.EnableAppliance(false); // until it is there; another thing may still be taken from the tray
         var knife = m_CuttingTool.Owner;
-        Lock(true);
         m_CurrentTip = tip;
         float depth = repositionAtTheEnd
             ? MathF.Min(positionOffset.Z + knife.Transform.Position.Z, KNIFE_TWEEN_Z_DEPTH)
@@ -142,7 +128,6 @@ public class SlicingSequence : SubjectObserver
         _moveSequence.Done(() =>
         {
             complete?.Invoke(knife);
-            Lock(false);
             TakeStroke();
         });
     }
