@@ -36,7 +36,8 @@ static class PreferencesFile
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"The preferences cannot be read: {e.Message}");
+            if (SafeFile.IsNews(path))
+                Log.Warning($"The preferences cannot be read: {e.Message}");
             return false;
         }
     }

@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+
 namespace Corvel.Engine;
 
 /// <summary>Writes files so that a kill or a full disk leaves the old one or the new one, never half of one.</summary>
@@ -5,6 +7,11 @@ public static class SafeFile
 {
     // No space, no quota; on Windows a full disk and a full handle.
     static readonly int[] s_full = OperatingSystem.IsWindows() ? [unchecked((int)0x80070070), unchecked((int)0x80070027)] : [28, 69, 122];
+
+    static readonly ConcurrentDictionary<string, bool> s_refused = new();
+
+    /// <summary>Whether this trouble with a file is the first since it was last written. What is tried again and again reports only that.</summary>
+    public static bool IsNews(string path) => s_refused.TryAdd(path, true);
 
     /// <summary>Whether the disk is full, and not merely shut to us.</summary>
     public static bool IsFull(Exception refusal) => refusal is IOException && s_full.Contains(refusal.HResult);
@@ -32,6 +39,7 @@ public static class SafeFile
             stream.Flush(true);
         }
         File.Move(beside, path, true);
+        s_refused.TryRemove(path, out _);
     }
 
     public static void Write(string path, string text, bool isPrivate = false) =>
@@ -47,7 +55,8 @@ public static class SafeFile
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"'{Path.GetFileName(path)}' was not written: {e.Message}");
+            if (IsNews(path))
+                Log.Warning($"'{Path.GetFileName(path)}' was not written: {e.Message}");
             return false;
         }
     }

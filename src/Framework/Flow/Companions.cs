@@ -13,6 +13,7 @@ sealed class Companions
     readonly List<(SceneObject Part, int Layer)> _lifted = [];
 
     public bool AreThere => _things.Count > 0;
+    public bool AreLifted => _lifted.Count > 0;
 
     public void Find()
     {

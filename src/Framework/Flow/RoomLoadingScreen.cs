@@ -129,7 +129,6 @@ public class RoomLoadingScreen : AnimatedLoadingScreen
         void Go(float share)
         {
             float soft = SoftPart * 4 * share * (1 - share);
-            FadeTaken();
             square.Fade(soft);
             picture.Position = (-share * whole).WithZ(Depth);
             camera.Position = ((share - 1 + soft) * whole).WithZ(camera.Position.Z);
@@ -145,6 +144,14 @@ public class RoomLoadingScreen : AnimatedLoadingScreen
             return;
         _look!.MainTexture = _textureWithoutCompanions;
         _companions.Lift(Owner.Layer);
+    }
+
+    /// <summary>Whenever the new place takes something in this frame, it is in sight in the same.</summary>
+    protected override void OnLateFrame()
+    {
+        base.OnLateFrame();
+        if (_companions.AreLifted)
+            FadeTaken();
     }
 
     /// <summary>What is inside something else at the new place looks different there: the last picture melts into it.</summary>

@@ -116,6 +116,27 @@ public sealed class SavingTests : IDisposable
     }
 
     [Fact]
+    public void A_full_disk_is_reported_once_until_it_takes_files_again()
+    {
+        Restart();
+        string[] files = [Signed, Path.Combine(Paths.Data, "preferences.tsv")];
+        for (int round = 0; round < 2; round++)
+        {
+            List<string> lines = [];
+            void Hear(string text, string trace, LogLevel level) => lines.Add(text);
+            Log.Written += Hear;
+            var rooms = files.Select(f => Directory.CreateDirectory(f + ".new")).ToArray(); // where new ones would be written
+            SaveManager.Instance.Save("box", "red" + round);
+            Preferences.Set("sound", round);
+            host.Seconds(12);
+            Log.Written -= Hear;
+            Assert.Equal(2, lines.Count);
+            Array.ForEach(rooms, r => r.Delete());
+            host.Seconds(4);
+        }
+    }
+
+    [Fact]
     public void A_value_that_is_no_number_spoils_no_others()
     {
         Restart();

@@ -1,6 +1,8 @@
 using Corvel.Flow;
 using Corvel.Game.Tests.Play;
 using Corvel.QZB;
+using Corvel.Saving;
+using Corvel.Sprites;
 using Corvel.UI.Dialogs;
 
 namespace Corvel.Game.Tests.Gallery;
@@ -253,11 +255,15 @@ public sealed class GalleryTests : IDisposable
     }
 
     [Fact]
-    public void The_card_that_opens_a_gift_leaves_the_arrow_free()
+    public void The_card_that_opens_a_gift_shows_a_dish_still_to_cook_and_leaves_the_arrow_free()
     {
+        foreach (string dish in (string[])["Cupcake", "Sandwich", "Milkshake"])
+            SaveManager.Instance.Save(dish + Recipe.IS_FIRST_TIME_USER_EXPERIENCE_SAVE_KEY_SUFFIX, false);
         PlayTests.Start(host, ["--recipe", "Lunchbox"]);
         host.Play("wait view LUNCH_BOX_SHAPE within 20\nwait 1\ntouch ItemContainer1\nwait 1\ntouch ItemContainer5\nwait 0.6");
-        var card = SceneObject.Find("GiftHint")!.Get<Renderer>()!.Bounds;
+        var hint = SceneObject.Find("GiftHint")!;
+        Assert.Equal("CardPizza", hint.Get<CorvelSprite>()!.CurrentSprite);
+        var card = hint.Get<Renderer>()!.Bounds;
         var arrow = SceneObject.Find("Next")!.Child("Button")!.Get<Renderer>()!.Bounds;
         Assert.True(card.Min.Y > arrow.Max.Y, $"{card.Min.Y} {arrow.Max.Y}");
     }

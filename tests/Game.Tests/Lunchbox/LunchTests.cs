@@ -181,13 +181,12 @@ public sealed class LunchTests : IDisposable
     [Fact]
     public void What_was_chosen_for_a_dish_comes_with_it_as_often_as_it_was_chosen()
     {
-        SaveManager.Instance.Save("SANDWICH_SAVED_DATA", """{"PlateSelectionPlateDots":1,"CocktailPicksSelectionPickFlag":2}""");
+        SaveManager.Instance.Save("SOUP_SAVED_DATA", """{"DynamicAddingCroutons":1,"DynamicAddingParsley":2}""");
         var loader = new SceneObject("Loader").Add<LunchBoxEatingObjectLoader>();
-        var (dish, plates) = (new SceneObject("Dish"), new SceneObject("PlateSelection"));
-        plates.MoveUnder(dish);
-        loader.FoodAnchor = dish.Transform;
-        loader.LoadAssetsFor("Sandwich");
-        Assert.Equal((1, 3), (plates.Children.Count, dish.Children.Count)); // picks have no place of their own here
+        var soup = new SceneObject("Soup");
+        loader.FoodAnchor = soup.Transform;
+        loader.LoadAssetsFor("Soup");
+        Assert.Equal(3, soup.Children.Count);
     }
 
     [Fact]

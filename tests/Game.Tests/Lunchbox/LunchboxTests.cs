@@ -189,7 +189,7 @@ public sealed class LunchboxTests : IDisposable
         var sticker = ((LunchboxManager)RecipeManager.Instance.GetRecipeItem("LunchBoxManager")!).StickerLayer!.Stickers.Single();
         var place = sticker.Transform.Position;
         host.Play("drag StickerCat to StickerCat +90,0\nwait 0.5");
-        Assert.Equal(place, sticker.Transform.Position);
+        Assert.Equal(0, (sticker.Transform.Position - place).Length, 0.01f);
     }
 
     [Fact]

@@ -119,7 +119,8 @@ public sealed class SaveManager : SingletonComponent<SaveManager>
         }
         catch (Exception e)
         {
-            SaveManagerTelemetry.LogException(SignedSaveFileDebugTag, SavingTelemetryEventType.SaveFileWriteException, e);
+            if (SafeFile.IsNews(BackupPath)) // written last, so only when all went well
+                SaveManagerTelemetry.LogException(SignedSaveFileDebugTag, SavingTelemetryEventType.SaveFileWriteException, e);
         }
     }
 

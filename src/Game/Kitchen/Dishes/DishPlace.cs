@@ -11,6 +11,9 @@ static class DishPlace
 
     const int StepsAside = 8;
 
+    /// <summary>A jar or a glass does not give way under a lid, so it stands out less.</summary>
+    const float HeightOfVessel = 0.7f;
+
     /// <summary>The ground of a lunchbox is deeper than its rim, which hides so much of what lies in front.</summary>
     const float BehindRim = 20;
 
@@ -85,7 +88,12 @@ static class DishPlace
         if (at.LocalScale.Y < at.LocalScale.X)
             Lay(dish, box, boxAt, boxSize);
         else if (box.Standing is { } standing)
-            Fill(new Box(boxAt + standing.Transform.LocalPosition * boxSize, standing.Size * boxSize), dish.Owner);
+        {
+            var (middle, size) = (standing.Transform.LocalPosition, standing.Size);
+            float height = size.Y * (dish.Get<Bowl>() == null ? 1 : HeightOfVessel);
+            middle.Y += (height - size.Y) / 2;
+            Fill(new Box(boxAt + middle * boxSize, size.WithY(height) * boxSize), dish.Owner);
+        }
     }
 
     static void Lay(RecipeItem dish, LunchboxShape box, Vector3 boxAt, float boxSize)

@@ -18,6 +18,9 @@ namespace Corvel.QZB
         public List<string> RecipeOrder => _mainMenuLayoutData.RecipeOrder;
         public string Cake => _mainMenuLayoutData.Cake;
 
+        /// <summary>The recipes behind the cards, in their order.</summary>
+        public IEnumerable<string> Dishes => RecipeOrder.Select(dish => dish == GameConstants.CAKE_RECIPE_NAME ? Cake : dish);
+
         protected override void LoadFromJsonFile(JsonFile document)
         {
             if (document == null)

@@ -20,6 +20,9 @@ public class PayoffContext : Context
 
     public QZAnimator? YuzetteAnimation => m_Yuzette;
 
+    /// <summary>What the child has made.</summary>
+    public SceneObject? Dish { get; set; }
+
     /// <summary>The gift is open: there is nothing to do but to look at what was in it.</summary>
     public bool ShowsPrize { get; set; }
 

@@ -9,6 +9,7 @@ public class PayoffWantLunchboxState : PayoffState
     const float NewLunchBoxButtonPopDelay = 1.25f;
     const float YuzetteAnimatorDelay = 0.5f;
     const float YuzetteBesideShelf = 72;
+    const float DishBesidePicture = 12;
     const string LunchBoxManager = "LunchBoxManager";
     static readonly Vector3 _zoomedCameraPosition = new(272, 194, -500);
     static readonly Vector3 _newLunchBoxButtonPopScale = new(1.5f, 1.5f, 1);
@@ -77,6 +78,7 @@ public class PayoffWantLunchboxState : PayoffState
                 Tweens.Fade(cover, 0, CameraZoomDuration / 2).With(this);
             PopNewBox(m_NewLunchBoxParent.Transform);
         }
+        MoveDishAside();
         _hint.Live?.ShowWhile(() => m_ShelfTouchBlocker is { Active: false });
         if (_payoffContext?.YuzetteAnimation is not { } yuzette)
             return;
@@ -86,6 +88,20 @@ public class PayoffWantLunchboxState : PayoffState
             .Delay(YuzetteAnimatorDelay)
             .Ease(Ease.InOutQuad)
             .With(this);
+    }
+
+    /// <summary>In a wide window its edge would look into the picture of the shelf.</summary>
+    void MoveDishAside()
+    {
+        if (_camera == null || _payoffContext?.Dish is not { IsDestroyed: false } dish || DishPlace.SeenBounds(dish) is not { } seen)
+            return;
+        float pictureEdge = _zoomedCameraPosition.X - ZoomedCameraSize * _camera.Aspect;
+        float tooFar = seen.Max.X + DishBesidePicture - pictureEdge;
+        if (tooFar > 0)
+            Tweens
+                .MoveLocallyX(dish.Transform, dish.Transform.LocalPosition.X - tooFar, CameraZoomDuration)
+                .Ease(Ease.InOutQuad)
+                .With(this);
     }
 
     void PopNewBox(Transform box) =>

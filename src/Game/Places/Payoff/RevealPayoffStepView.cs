@@ -46,6 +46,7 @@ namespace Corvel.QZB
         {
             base.LoadStep();
             m_FoodItem = RecipeManager.Instance.GetRecipeItemFromCurrentStep(CounterPlate);
+            m_Context.Live?.Dish = m_FoodItem?.Owner;
             _comesAlong = m_FoodItem is IGoesAlong { IsGoingAlong: true } && m_FoodItem.Owner.ActiveInScene;
             _recipeOriginalParent = RecipeManager.Instance.Owner;
             if (_doily != null && CustomSceneSetup?.RecipeAnchor is { } place)

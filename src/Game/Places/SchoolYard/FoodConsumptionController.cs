@@ -76,7 +76,6 @@ public class FoodConsumptionController : Observer
         item.m_RecipeName = m_RecipeName;
         item.m_FoodCanvasEvaluation?.RegisterObserver(this);
         item.m_FoodEatingCanvas?.Disable(); // the lid opens before lunch begins
-        m_EatingObjectLoader.Live?.FoodAnchor = item.m_AssetAnchor;
         LoadFood();
     }
 
@@ -104,7 +103,6 @@ public class FoodConsumptionController : Observer
 
     void LoadFood()
     {
-        m_EatingObjectLoader.Live?.LoadAssetsFor(m_RecipeName);
         var item = m_RecipeEatingItem!;
         var food = Load(SaveDessertManager.Eatable);
         Texture? LoadBeside(string which) => food == null ? null : Load(which);

@@ -6,7 +6,6 @@ public class RecipeEatingData : Component
     [NotAuthored]
     public string m_RecipeName = "";
 
-    public Transform? m_AssetAnchor;
     public Renderer? m_FoodRenderer;
     public Renderer? m_FoodPropRenderer;
     public Renderer? m_OnFoodRenderer;

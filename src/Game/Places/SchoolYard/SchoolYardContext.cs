@@ -80,6 +80,18 @@ public class SchoolYardContext : Context
             sky.Color = sky.Color.WithAlpha(alpha);
     }
 
+    /// <summary>In the morning the bus brings her.</summary>
+    public void AwaitYuzette() => m_Yuzette.Live?.Owner.Active = false;
+
+    /// <summary>She gets off on the far side of the bus, and waves after it.</summary>
+    public void GreetYuzette()
+    {
+        if (m_Yuzette is not { } yuzette)
+            return;
+        yuzette.Owner.Active = true;
+        yuzette.Play(YuzetteAnimationConstants.SCHOOLYARD_GET_OFF);
+    }
+
     public static Camera? MainCamera =>
         !CameraManager.IsInstanceNull && CameraManager.Instance.MainCamera is { IsDestroyed: false } camera ? camera : null;
 

@@ -34,7 +34,7 @@ public class Recipe
             return;
         }
         if (recipeName.Length > 0)
-            m_IsFirstTimeUserExperience = SaveManager.Instance.Load(recipeName + IS_FIRST_TIME_USER_EXPERIENCE_SAVE_KEY_SUFFIX, true);
+            m_IsFirstTimeUserExperience = IsNew(recipeName);
         Read(XDocument.Parse(text.Text).Root!);
     }
 
@@ -44,6 +44,10 @@ public class Recipe
         m_RecipeName = "";
         Read(root);
     }
+
+    /// <summary>Whether the child has still to finish this dish for the first time.</summary>
+    public static bool IsNew(string recipeName) =>
+        SaveManager.Instance.Load(recipeName + IS_FIRST_TIME_USER_EXPERIENCE_SAVE_KEY_SUFFIX, true);
 
     public string RecipeName => m_RecipeName;
     public string? ExitAction => _exitAction;

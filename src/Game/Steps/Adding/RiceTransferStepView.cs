@@ -4,7 +4,6 @@ namespace Corvel.QZB;
 public class RiceTransferStepView<T> : AddIngredientsStepView<T>
     where T : RiceTransferRecipeStep
 {
-    const string SushiComponent = "Sushi";
     const string CookedRice = "CookedRice";
     Sushi? _sushi;
 
@@ -12,7 +11,6 @@ public class RiceTransferStepView<T> : AddIngredientsStepView<T>
 
     protected override void LoadStep()
     {
-        m_Bowl = RecipeManager.Instance.GetRecipeItem(SushiComponent)?.Get<Bowl>();
         base.LoadStep();
         _sushi = m_Bowl == null ? null : m_Bowl.Get<Sushi>();
         if (_sushi != null && CustomSceneSetup?.m_BowlAnchor is { } place)

@@ -6,6 +6,7 @@ public class SandwichBlenderContentController : BlenderContentController
     public const float MAX_FILL_LIQUID_THRESHOLD_ON_BLENDING = 0.01f;
 
     const float NarrowestWhirl = 0.72f;
+    const float Flat = 0.0001f;
 
     public CorvelSprite[]? m_BlendedSprites;
     public float m_MaxBlendedAlpha = 0.7f;
@@ -85,6 +86,13 @@ public class SandwichBlenderContentController : BlenderContentController
     {
         if (m_BlenderAnimation != null)
             m_BlenderAnimation.Transform.LocalScale = new Vector3(Numbers.Lerp(NarrowestWhirl, 1, height), height, 1);
+    }
+
+    /// <summary>As long as nobody blends, nothing whirls.</summary>
+    protected override void ResetAnimation()
+    {
+        base.ResetAnimation();
+        FitWhirl(Flat);
     }
 
     public override void UpdateContentAverageTint(float liquidRatio, float solidRatio, Color averageTint)

@@ -10,9 +10,7 @@ static class CupcakeZoom
 
     /// <summary>Other dishes are near enough.</summary>
     public static SceneObject? Target =>
-        RecipeManager.Instance.LastRecipeName == GameConstants.CUPCAKE_RECIPE_NAME
-            ? RecipeManager.Instance.GetRecipeItem(GameConstants.CUPCAKE_RECIPE_NAME)?.Owner.Child(GameConstants.CUPCAKE_RECIPE_NAME)
-            : null;
+        RecipeManager.Instance.GetRecipeItem(GameConstants.CUPCAKE_RECIPE_NAME)?.Owner.Child(GameConstants.CUPCAKE_RECIPE_NAME);
 
     static void Scale(SceneObject cake, float to, Action? done = null)
     {

@@ -23,18 +23,12 @@ public class CookieCutter : Component
     /// <summary>What is left of it is the hole in the dough.</summary>
     public bool HasCut { get; private set; }
 
-    static bool IsInKitchen => RecipeManager.Instance.GetRecipeItem("Cookie") is Cookie;
-
-    protected override void OnWake()
-    {
-        if (IsInKitchen)
-            _cookieCutterRoot.Live?.Transform.LocalPosition = new Vector3(ScreenEdges.BeyondRight, 0);
-    }
+    protected override void OnWake() => _cookieCutterRoot.Live?.Transform.LocalPosition = new Vector3(ScreenEdges.BeyondRight, 0);
 
     protected override void OnStart()
     {
         _touchableObject = GetInParents<BakingTouchableObject>(true);
-        if (_cookieCutterRoot == null || !IsInKitchen)
+        if (_cookieCutterRoot == null)
             return;
         Touchable(false);
         Tweens.MoveLocally(_cookieCutterRoot.Transform, default, 0).BySpeed(ComingSpeed).With(this).Done(OnThere);

@@ -1,6 +1,6 @@
 namespace Corvel.QZB;
 
-/// <summary>What opens a gift that is still shut: the card of a dish grows out of it, and goes back in.</summary>
+/// <summary>What opens a gift that is still shut: the card of a dish grows out of it, and goes back in. Each touch shows another one.</summary>
 public class GiftHint : Component
 {
     const float ComesIn = 0.3f;
@@ -13,22 +13,30 @@ public class GiftHint : Component
     [Authored]
     CorvelSprite? _card;
 
-    /// <summary>Any dish will do, so that each touch shows another one.</summary>
-    [Authored]
-    List<string> _dishes = [];
-
+    readonly List<string> _dishes = [];
     int _next;
     Vector3 _beside;
     Vector3 _size;
 
-    protected override void OnWake() => (_beside, _size) = (Transform.LocalPosition, Transform.LocalScale);
+    protected override void OnWake()
+    {
+        (_beside, _size) = (Transform.LocalPosition, Transform.LocalScale);
+        var board = DataAsset.Create<MainMenuLayoutConfiguration>();
+        board.Load();
+        _dishes.AddRange(board.Dishes.Where(Recipe.IsNew));
+        if (_dishes.Count == 0)
+            _dishes.AddRange(board.Dishes); // any dish opens a gift, also once more
+        Destroy(board);
+    }
 
     public void ShowAt(Transform gift)
     {
-        if (_card == null || _dishes.Count == 0 || Tweens.IsTweening(Transform))
+        if (_card == null || Tweens.IsTweening(Transform))
             return;
         Owner.Active = true; // wakes it
-        _card.CurrentSprite = _dishes[_next++ % _dishes.Count];
+        if (_dishes.Count == 0)
+            return;
+        _card.CurrentSprite = "Card" + _dishes[_next++ % _dishes.Count];
         Transform.Position = gift.Position.WithZ(Transform.Position.Z);
         var inGift = Transform.LocalPosition;
         var small = _size * Hidden;
