@@ -1,6 +1,6 @@
 namespace Corvel.QZB;
 
-/// <summary>Hides the decorated side of the lid while it is turned away, and the food while it is shut.</summary>
+/// <summary>Hides the decorated side of the lid while it is turned away, and the food while the lid covers it.</summary>
 public class LunchboxAnimationEvents : Component
 {
     public LunchboxManager? m_LunchBoxManager;
@@ -14,6 +14,12 @@ public class LunchboxAnimationEvents : Component
     [Callable]
     public void LunchboxClosing() => LunchboxAnimation(false);
 
+    [Callable]
+    public void InsideAppears() => m_ItemToDeactivateWhenClosed.Live?.Active = true;
+
+    [Callable]
+    public void InsideDisappears() => m_ItemToDeactivateWhenClosed.Live?.Active = false;
+
     public void LunchboxAnimation(bool open)
     {
         if (m_LunchBoxManager is { } manager && !(HasPicture(m_QZLunchBox?.SurfaceTexture) && HasPicture(m_QZLunchBox?.GlitterTexture)))
@@ -24,7 +30,6 @@ public class LunchboxAnimationEvents : Component
         else if (m_QZLunchBox != null)
             m_QZLunchBox.Owner.Active = !open;
         m_LunchBoxGradient.Live?.Active = !open;
-        m_ItemToDeactivateWhenClosed.Live?.Active = open;
     }
 
     static bool HasPicture(Renderer? renderer) => renderer?.OwnMaterial?.MainTexture is not null;

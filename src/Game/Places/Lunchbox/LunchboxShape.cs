@@ -36,6 +36,9 @@ public class LunchboxShape : SubjectObserver
         ["Lunchbox12"] = Anchors(50, 0.55f, 60, 0.84f),
     };
 
+    const float InsideAppearsAt = 0.2f;
+    const float InsideDisappearsAt = 0.4f;
+
     const float Lower = 70; // in the middle of the picture
 
     /// <summary>How much larger the child sees the box while it decorates it than the pictures of kept boxes are made for.</summary>
@@ -52,7 +55,7 @@ public class LunchboxShape : SubjectObserver
     public string m_AnimationOpenClipName = "Open";
     public string m_AnimationCloseClipName = START_ANIMATION_NAME;
     public float m_AnimationOpenDisappearTime = 0.283f;
-    public float m_AnimationCloseDisappearTime = 0.367f;
+    public float m_AnimationCloseDisappearTime = 0.3f;
     public Transform? m_StickerOnTapPosition;
     public FlatPolygon? m_StickerCollider;
     public UIButton? m_LatchButton;
@@ -115,6 +118,8 @@ public class LunchboxShape : SubjectObserver
         events.m_LunchBoxGradient = m_GradientTexture;
         Call(m_AnimationOpenClipName, m_AnimationOpenDisappearTime, nameof(LunchboxAnimationEvents.LunchboxOpening));
         Call(m_AnimationCloseClipName, m_AnimationCloseDisappearTime, nameof(LunchboxAnimationEvents.LunchboxClosing));
+        Call(m_AnimationOpenClipName, InsideAppearsAt, nameof(LunchboxAnimationEvents.InsideAppears));
+        Call(m_AnimationCloseClipName, InsideDisappearsAt, nameof(LunchboxAnimationEvents.InsideDisappears));
         m_LatchButton.Live?.RegisterObserver(this);
         m_LatchHint.Live?.ShowWhile(() => LatchPressDelegate is not null);
         m_LidButton.Live?.RegisterObserver(this);
@@ -155,15 +160,13 @@ public class LunchboxShape : SubjectObserver
         m_LunchboxAnimation.Live?.Play(clip);
     }
 
-    protected override void OnFrame()
+    protected override void OnLateFrame()
     {
         if (!m_AnimationPlaying || PauseManager.Instance.IsPaused)
             return;
+        AnimationUpdateDelegate?.Invoke();
         if (m_LunchboxAnimation != null && m_LunchboxAnimation.IsPlaying())
-        {
-            AnimationUpdateDelegate?.Invoke();
             return;
-        }
         m_AnimationPlaying = false;
         if (AnimationEndDelegate is not { } ended)
             return;

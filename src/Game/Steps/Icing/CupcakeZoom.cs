@@ -10,7 +10,9 @@ static class CupcakeZoom
 
     /// <summary>Other dishes are near enough.</summary>
     public static SceneObject? Target =>
-        RecipeManager.Instance.GetRecipeItem(GameConstants.CUPCAKE_RECIPE_NAME)?.Owner.Child(GameConstants.CUPCAKE_RECIPE_NAME);
+        RecipeManager.Instance.LastRecipeName == GameConstants.CUPCAKE_RECIPE_NAME
+            ? RecipeManager.Instance.GetRecipeItem(GameConstants.CUPCAKE_RECIPE_NAME)?.Owner.Child(GameConstants.CUPCAKE_RECIPE_NAME)
+            : null;
 
     static void Scale(SceneObject cake, float to, Action? done = null)
     {
