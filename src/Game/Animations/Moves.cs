@@ -120,7 +120,7 @@ public static class Moves
         Tweens.Kill(at, true);
         var size = at.LocalScale;
         at.LocalScale = Resized(size, share);
-        Tweens.Scale(at, size, SettleTime).Ease(Ease.OutQuad);
+        Tweens.Scale(at, size, SettleTime).Ease(Ease.InOutQuad);
     }
 
     /// <summary>Slides from the tray below what stands there.</summary>

@@ -76,6 +76,12 @@ public abstract class LayerStack<T> : Component
         : m_MinLayer == null ? default
         : m_MinLayer.Position;
 
+    /// <summary>What is dropped in comes to rest there.</summary>
+    public Vector3 FindGround() =>
+        GetLastLayerContainingCollider() is { } top ? GetLastLayerPosition().WithY(GroundOn(top)) : GetLastLayerPosition();
+
+    float GroundOn(T below) => TopOf(below) - SizeOf(below).Height * Overlap;
+
     public virtual void PositionLastLayer()
     {
         if (m_MinLayer == null || GetLastLayerContainingCollider() is not { } layer)
@@ -90,10 +96,7 @@ public abstract class LayerStack<T> : Component
         float ground = m_MinLayer.Position.Y;
         if (m_Layers.IndexOf(layer) is > 0 and var at && GetLastLayerContainingCollider(at - 1) is { } below)
         {
-            ground = TopOf(below);
-            float sunk = SizeOf(below).Height * Overlap;
-            if (height > sunk)
-                lift -= sunk;
+            ground = height > SizeOf(below).Height * Overlap ? GroundOn(below) : TopOf(below);
         }
         layer.Transform.Position = new Vector3(m_MinLayer.Position.X, ground + lift, m_MinLayer.Position.Z - Depth * (m_Layers.Count - 1));
         CheckReachedTop();

@@ -34,6 +34,8 @@ public class DropIngredientsStepView<T> : RecipeStepView<T>
         base.StartOpeningSequence();
         if (Setup?.PouringPlace is not { } pouring)
             return;
+        if (_bowl.Live?.m_Shadow.Live is { } shadow)
+            Moves.LeaveLook(shadow.Owner, shadow.Get<CorvelSprite>()).MoveUnder(Owner);
         ShowShadow(false); // it is in the air
         if (_bowl.Live is { } bowl)
             Tweens.TurnLocally(bowl.Transform, pouring.LocalEuler, TimeToTilt).Ease(Ease.InOutQuad).With(this);

@@ -50,7 +50,7 @@ public class BlenderContentController : BowlContentController
     // ---- the fruit ----
 
     public override Vector3 GetBottomPosition() =>
-        m_BlenderLayerController == null ? base.GetBottomPosition() : m_BlenderLayerController.GetLastLayerPosition();
+        m_BlenderLayerController == null ? base.GetBottomPosition() : m_BlenderLayerController.FindGround();
 
     protected override void PositionSpecialIngredient(SpecialIngredient specialIngredient) { }
 

@@ -31,7 +31,7 @@ public class CookieCutter : Component
         if (_cookieCutterRoot == null)
             return;
         Touchable(false);
-        Tweens.MoveLocally(_cookieCutterRoot.Transform, default, 0).BySpeed(ComingSpeed).With(this).Done(OnThere);
+        Tweens.MoveLocally(_cookieCutterRoot.Transform, default, 0).BySpeed(ComingSpeed).Ease(Ease.InOutQuad).With(this).Done(OnThere);
     }
 
     /// <summary>From the finger that let it go, and as small as it was there, not from the tray.</summary>

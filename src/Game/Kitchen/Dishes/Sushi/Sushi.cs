@@ -6,7 +6,7 @@ namespace Corvel;
 public class Sushi : Dessert, IRemembersState
 {
     const int PlainRice = 7;
-    const float ShowRiceLayerDelay = 1;
+    const float ShowRiceLayerDelay = 0;
     const float ShowRiceLayerDuration = 0; // half faded over the green, the rice would be grey
 
     [Authored]
