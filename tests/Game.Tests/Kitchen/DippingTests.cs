@@ -7,7 +7,12 @@ namespace Corvel.Game.Tests.Kitchen;
 /// <summary>Spoons that are dipped and used up, dough that is rolled flat.</summary>
 public sealed class DippingTests : IDisposable
 {
-    readonly Recipes.Kitchen _kitchen = new();
+    readonly Recipes.Kitchen _kitchen = new(k =>
+        k.Write(
+            "Prefabs/Pin.template.xml",
+            "<object name='Pin'><RollingPin _hint='#Way'/><object name='Way'><DirectionalArrowHint _pivot='#'/></object></object>"
+        )
+    );
 
     public void Dispose() => _kitchen.Dispose();
 
@@ -110,6 +115,20 @@ public sealed class DippingTests : IDisposable
             ],
             rolls
         );
+    }
+
+    [Fact]
+    public void The_arrow_never_points_away_from_the_dough()
+    {
+        var pin = EngineObject.Copy(Assets.ByPath<SceneObject>("Prefabs/Pin")!).Get<RollingPin>()!; // between -150 and 150
+        var way = pin.Owner.Child("Way")!.Transform;
+        float PointsAt(float height)
+        {
+            pin.OnTouchMoved(height);
+            pin.OnTouchEnd();
+            return way.LocalScale.Y;
+        }
+        Assert.Equal([1, -1, -1, -1, 1, 1, 1], new[] { 10, 100, 400, 0, -100, -400, 0 }.Select(y => PointsAt(y)));
     }
 
     [Theory, InlineData(500, 300), InlineData(200, 200), InlineData(-200, 100)]

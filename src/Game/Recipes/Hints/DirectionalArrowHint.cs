@@ -37,12 +37,9 @@ public class DirectionalArrowHint : Component
             hint.StopAnimation();
     }
 
-    public void ReverseDirection()
+    public void Point(bool back)
     {
-        if (_pivot == null)
-            return;
-        var scale = _pivot.LocalScale;
-        _pivot.LocalScale =
-            _direction == ArrowDirection.Horizontal ? new Vector3(scale.X >= 0 ? -1 : 1, 1, 1) : new Vector3(1, scale.Y >= 0 ? -1 : 1, 1);
+        float way = back ? -1 : 1;
+        _pivot.Live?.LocalScale = _direction == ArrowDirection.Horizontal ? new Vector3(way, 1, 1) : new Vector3(1, way, 1);
     }
 }

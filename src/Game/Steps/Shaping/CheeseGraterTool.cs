@@ -75,7 +75,7 @@ public class CheeseGraterTool : ToAndFroTool
         _direction = -_direction;
         StopShreds();
         ShredCheese();
-        _hint.Live?.ReverseDirection();
+        _hint.Live?.Point(back: _direction == Right);
     }
 
     public void ShredCheese()

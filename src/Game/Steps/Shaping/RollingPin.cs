@@ -61,11 +61,14 @@ public class RollingPin : ToAndFroTool
             TurnRound();
     }
 
+    /// <summary>From where it may turn, the way back is the longer one.</summary>
+    void PointOverDough() => _hint.Live?.Point(back: (_direction < 0) != HasRolled(LongEnough));
+
     void TurnRound()
     {
         float was = _direction;
         _direction = -_direction;
-        _hint.Live?.ReverseDirection();
+        PointOverDough();
         RollingPinRollEvent.Send(
             was > 0 ? _maxHeight : _minHeight,
             RollingPinRollEvent.eState.ReachedLimit,
@@ -79,11 +82,9 @@ public class RollingPin : ToAndFroTool
         float limit = End;
         bool isAtLimit = was * (touchY - limit) >= 0;
         if (isAtLimit)
-        {
             _direction = was > 0 ? Down : Up;
-            _hint.Live?.ReverseDirection();
-        }
         SetVisualPosition(_lastYPosition = isAtLimit ? limit : touchY);
+        PointOverDough();
         RollingPinRollEvent.Send(
             _lastYPosition,
             isAtLimit ? RollingPinRollEvent.eState.ReachedLimit : RollingPinRollEvent.eState.Rolling,
