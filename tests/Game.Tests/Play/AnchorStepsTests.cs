@@ -65,6 +65,15 @@ public sealed class AnchorStepsTests
     }
 
     [Fact]
+    public void A_hand_shows_the_tray_to_who_rests_while_a_place_is_free()
+    {
+        using var game = Start(Step("AddToAnchors", """anchorType="Small" """));
+        game.Host.Play("wait view ADD_TO_ANCHORS within 15\nwait 1\ntouch ItemContainer0\nwait 4\nexpect not object Pointing");
+        game.Host.Play("wait object Pointing within 5\ntouch ItemContainer1\nwait object Next/Button within 3\nwait 9");
+        game.Host.Play("expect not object Pointing");
+    }
+
+    [Fact]
     public void Who_reaches_for_what_is_waiting_has_chosen()
     {
         const string Dish = "<components><component name=\"Stick\" tag=\"AnchorObject\"/>";

@@ -48,6 +48,10 @@ public sealed class BlendingTests : IDisposable
     static Bowl Jar => (Bowl)RecipeManager.Instance.BowlsInRecipe!["PestoJar"];
     static DynamicMixture Pesto => (DynamicMixture)Jar.BowlContentController!.CurrentBowlContent!;
     static float Height => Pesto.m_CurrentMixRatio * Pesto.m_LiquidFullRatio;
+    static float WhirlHeight =>
+        ((BlenderContentController)Jar.BowlContentController!)
+            .m_BlenderAnimation!.GetAllInChildren<Renderer>(true)
+            .Max(static p => p.Bounds.Size.Y);
     static bool IsLeafSeen => Jar.GetInChildren<BlenderLayer>(true)!.m_LayerSprites[0].Get<Renderer>()!.Enabled;
 
     [Fact]
@@ -102,6 +106,7 @@ public sealed class BlendingTests : IDisposable
             """
         );
         Assert.True(IsLeafSeen);
+        Assert.InRange(WhirlHeight, 0, 1);
         game.Host.Play(
             "hold AutomaticBlender/Button for 3\nexpect view BLEND\nhold AutomaticBlender/Button for 2\nwait view EMPTY within 15"
         );

@@ -50,7 +50,7 @@ public class BakingTrayController : ItemManager
     public float m_TimeBetweenPulse = DEFAULT_TIME_BETWEEN_PULSE;
     public BakingPulseHint? m_TrayPulse;
 
-    /// <summary>Taps on what calls, as long as nothing has been taken.</summary>
+    /// <summary>Taps on what calls.</summary>
     [Authored]
     Transform? _hand;
     public float m_MinScrollFactorOnStart = DEFAULT_MIN_START_SCROLL_SPEED_FACTOR;
@@ -245,7 +245,7 @@ public class BakingTrayController : ItemManager
             calling = PulseRandomItem();
         else
             PulseTray();
-        PointAt(turn >= FirstTurnWithHand && !_isUsed && _mayGoOn?.Invoke() != true ? calling?.ToBeDisplayed : null);
+        PointAt(turn >= FirstTurnWithHand && _mayGoOn?.Invoke() != true ? calling?.ToBeDisplayed : null);
     }
 
     /// <summary>Where it would be cut off by the lower edge of the picture, the hand comes from the side.</summary>
