@@ -32,6 +32,7 @@ public sealed class SimpleStepsTests : IDisposable
           <steps>
             <Empty/>
             <AddIngredients><components><component name="CupcakeBowl"/></components></AddIngredients>
+            <BowlCopy/>
             <Empty/>
           </steps>
         </recipe>
@@ -71,8 +72,8 @@ public sealed class SimpleStepsTests : IDisposable
     public void Back_leads_past_a_step_without_anything_to_do()
     {
         Assert.True(RecipeManager.Instance.LoadRecipe("NothingToAdd"));
-        game.Host.Play("wait view EMPTY within 15\nwait 1\ntouch Next/Button\nwait 5");
-        Assert.Equal(2, RecipeManager.Instance.GetCurrentRecipeStep()!.StepIndex);
+        game.Host.Play("wait view EMPTY within 15\nwait 1\ntouch Next/Button\nwait 8");
+        Assert.Equal(3, RecipeManager.Instance.GetCurrentRecipeStep()!.StepIndex);
         Open("GO_TO_PAUSE_POPUP");
         game.Host.Play("wait view PAUSE_POPUP\ntouch Back\nwait 5");
         Assert.Equal(0, RecipeManager.Instance.GetCurrentRecipeStep()!.StepIndex);

@@ -48,7 +48,7 @@ public class AddToAnchorsStepView<T> : RecipeStepView<T>, IBakingTrayListener
         if (m_Anchors.Count > 0)
             return;
         Log.Error($"The dish has no place of the kind \"{m_RecipeStep!.AnchorType}\".", Owner);
-        OnStepFinish();
+        PassBy();
     }
 
     protected virtual void FindAnchors() => FindAnchors(m_RecipeStep!.AnchorType, m_Anchors);

@@ -73,7 +73,7 @@ public abstract class PieceDraggingStepView<T, TPiece> : RecipeStepView<T>
         base.OnStepStarted();
         Prompt(Choose);
         if (_itemManager is not { HasItems: true } || _display is null)
-            OnStepFinish(); // nothing could ever arrive
+            PassBy(); // nothing could ever arrive
     }
 
     void OnMoveToTarget(Transform target) => _display?.HideHint(target);

@@ -22,7 +22,7 @@ public class BowlCopyStepView<T> : RecipeStepView<T>
             }
             RecipeManager.Instance.DestroyItem(from);
         }
-        OnStepFinish();
+        PassBy();
     }
 }
 
