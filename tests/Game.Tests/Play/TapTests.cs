@@ -38,6 +38,14 @@ public sealed class TapTests : IDisposable
     }
 
     [Fact]
+    public void Who_presses_pause_while_the_tilt_button_pops_up_pours_nothing()
+    {
+        Open("Cupcake", 4, "BOWL_TRANSFER");
+        game.Host.Play("touch TransferCupcakePot\nwait object TiltButtonContainer/Button within 20\nwait 0.1\ntouch PauseButton");
+        game.Host.Play("wait view PAUSE_POPUP within 2");
+    }
+
+    [Fact]
     public void What_cannot_be_used_gives_way_at_least()
     {
         Open("Cupcake", 0, "ADD_INGREDIENTS");
