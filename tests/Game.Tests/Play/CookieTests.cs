@@ -146,6 +146,16 @@ public sealed class CookieTests : IDisposable
     }
 
     [Fact]
+    public void Who_goes_back_from_the_plate_finds_all_cookies_on_the_sheet()
+    {
+        RecipeManager.Instance.LoadRecipe("Cookie", 10);
+        game.Host.Play("wait view DRAG_TO_ANCHOR within 20\nwait 2\ntouch Carrier1\nwait 1");
+        Assert.Equal(2, ShapesOn(RecipeManager.Instance.GetRecipeItem("CookieTray")!.Owner).Length);
+        game.Host.Play("touch PauseButton\nwait view PAUSE_POPUP within 5\nwait 1\ntouch Back\nwait view ADD_TO_ANCHORS within 10");
+        Assert.Equal(3, ShapesOn(RecipeManager.Instance.GetRecipeItem("CookieTray")!.Owner).Length);
+    }
+
+    [Fact]
     public void Icing_stays_on_the_cookie_under_the_finger()
     {
         RecipeManager.Instance.LoadRecipe("Cookie", 10);

@@ -55,7 +55,15 @@ public abstract class PieceDraggingManager<T> : SubjectObserver, IKnowsWay
         return false;
     }
 
-    /// <summary>A child who comes back finds all of them here again.</summary>
+    /// <summary>For a child who goes back: all lie here again, and none can be taken yet.</summary>
+    public void TakeItemsBack()
+    {
+        FinishFlight();
+        GatherItems();
+        foreach (var item in _draggableItems)
+            item.DisableTouchComponent();
+    }
+
     void GatherItems()
     {
         if (_homes.Length == 0)

@@ -104,6 +104,12 @@ public abstract class PieceDraggingStepView<T, TPiece> : RecipeStepView<T>
         _display?.HideHints();
     }
 
+    protected override void Reset()
+    {
+        base.Reset();
+        _itemManager.Live?.TakeItemsBack();
+    }
+
     void StopListening()
     {
         if (_itemManager == null)
