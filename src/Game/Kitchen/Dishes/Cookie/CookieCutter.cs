@@ -68,6 +68,13 @@ public class CookieCutter : Component
 
     void Touchable(bool active) => _touchableObject.Live?.IsActive = active;
 
+    /// <summary>The place that it leaves takes no finger from the others.</summary>
+    public void GiveWay()
+    {
+        Touchable(false);
+        _touchableObject = null; // it may still be on its way in
+    }
+
     public void StartHint() => CookieCutterHint.Live?.ShowWhile(() => _isThere && !HasCut);
 
     public void Lift(CookieVisual? cookie)

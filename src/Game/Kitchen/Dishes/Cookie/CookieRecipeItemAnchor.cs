@@ -57,6 +57,7 @@ public class CookieRecipeItemAnchor : RecipeItemAnchor
     /// <summary>A cutter that the child does not want after all slides out again.</summary>
     protected override void TakeAway(object item)
     {
+        (item as SceneObject)?.Get<CookieCutter>()?.GiveWay();
         if (item is SceneObject cutter && cutter.Get<CookieCutter>() is not { HasCut: true })
         {
             cutter.MoveUnder(Transform.Parent?.Owner); // the next one may take another place
