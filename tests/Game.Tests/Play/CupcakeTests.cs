@@ -62,13 +62,15 @@ public sealed class CupcakeTests : IDisposable
     {
         host.Play(Batter);
         var contents = Bowl("CupcakeBowl").BowlContentController!;
-        var surface = ((ScalableMixture)contents.CurrentBowlContent!).m_LiquidVolume!.m_Volume!.Get<Renderer>()!.Bounds;
+        var mixture = (ScalableMixture)contents.CurrentBowlContent!;
+        var surface = mixture.m_LiquidVolume!.m_Volume!.Get<Renderer>()!.Bounds;
         CorvelSprite[] whites = [.. contents.SpecialIngredients["Egg"].Select(e => e.GetInChildren<CorvelSprite>()!)];
         void ExpectWithinRim() =>
             Assert.All(whites.Select(w => w.MeshRenderer!.Bounds).SelectMany(b => new[] { b.Min, b.Max }), p =>
                 Assert.True(surface.Contains(p.WithZ(surface.Center.Z)), $"{p} in {surface}")
             );
         ExpectWithinRim();
+        Assert.Equal(0, mixture.m_EggLayer!.Get<Renderer>()!.SharedMaterial!.Color.A); // nobody stirs yet
         float whole = whites[0].MeshRenderer!.Bounds.Size.Length;
         host.Play("wait value WoodenSpoon MixingTool.IsInsideBowl = true\nwait 2\ncircle Mixture radius 80 turns 1.5 in 1.5");
         Assert.True(whites[0].MeshRenderer!.Bounds.Size.Length > 1.2f * whole, "it is drawn out");

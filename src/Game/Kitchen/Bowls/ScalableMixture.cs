@@ -115,7 +115,11 @@ public class ScalableMixture : BowlContent
 
     public virtual void DisableLiquidVortex() => Show(m_LiquidVortex, false);
 
-    public virtual void EnableEggLayer(bool enable) => Show(m_EggLayer, enable);
+    public virtual void EnableEggLayer(bool enable)
+    {
+        Show(m_EggLayer, enable);
+        VortexOpacity = m_VortexOpacity; // its sprite has come since, and would be seen before anybody stirs
+    }
 
     public virtual void EnableMixedPowder()
     {
