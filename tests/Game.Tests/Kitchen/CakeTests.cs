@@ -1,6 +1,7 @@
 using Corvel.Game.Tests.Play;
 using Corvel.QZB;
 using Corvel.QZB.Desserts.Cake;
+using Corvel.QZB.GameEvents;
 using Corvel.QZB.Utilities;
 
 namespace Corvel.Game.Tests.Kitchen;
@@ -61,6 +62,23 @@ public sealed class CakeTests : IDisposable
         }
         cake.UpdateState(0);
         Assert.Equal(moments[1].Look, Look());
+    }
+
+    [Fact]
+    public void A_cake_bakes_anew_for_a_child_who_goes_back()
+    {
+        var mould = Made<RawCake>("Bowl/RawCake");
+        mould.UpdateState(0);
+        mould.UpdateState(0);
+        object beforeBaking = mould.State;
+        foreach (float heat in (float[])[0.8f, 0.4f])
+        {
+            mould.UpdateState(0);
+            game.Host.Frame();
+            CookableRatioUpdate.Send(heat, false, false, 1);
+            Assert.Equal(heat, mould.BakedCakeSprite!.Alpha, 0.01f);
+            mould.State = beforeBaking;
+        }
     }
 
     [Theory]

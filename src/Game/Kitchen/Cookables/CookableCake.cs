@@ -65,6 +65,9 @@ public class CookableCake : BurningCookable
 
     protected override void OnBaking(float share) => Lift(_initialPosition.Y, _targetHeight, share);
 
+    /// <summary>Again, for a child who goes back.</summary>
+    public void BecomeRaw() => ResetSprites();
+
     protected override void ResetSprites()
     {
         base.ResetSprites();

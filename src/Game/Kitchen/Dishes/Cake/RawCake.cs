@@ -158,6 +158,7 @@ public class RawCake : Bowl, ILiquidDataReceiver, IRemembersState
             if (_currentState == RawCakeState.Baking && _cookableCake != null)
             {
                 (_cookableCake.Transform.LocalPosition, _cookableCake.Transform.LocalScale) = _cookableAtRest;
+                _cookableCake.BecomeRaw();
                 _cookableCake.Owner.Active = false;
                 ShowFromSide(false);
             }
