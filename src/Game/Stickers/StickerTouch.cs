@@ -73,7 +73,7 @@ public abstract class StickerTouch : SubjectObserver
         _playAnimationRandomly.StopAnimation();
     }
 
-    protected virtual void LetGo()
+    void LetGo()
     {
         Transform.LocalScale = Transform.LocalScale with { Z = 1 };
         _playAnimationRandomly.Live?.IsPaused = false;

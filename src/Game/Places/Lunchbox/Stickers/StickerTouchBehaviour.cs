@@ -6,7 +6,6 @@ namespace Corvel.QZB;
 /// <summary>A sticker on the lid of the lunchbox.</summary>
 public class StickerTouchBehaviour : StickerTouch
 {
-    /// <summary>So much of a sticker lies on the lid; the rest may hang over its edge, where it is cut off.</summary>
     const float OnLid = 0.9f;
 
     [NotAuthored]
@@ -22,16 +21,10 @@ public class StickerTouchBehaviour : StickerTouch
 
     public bool IsInsideLunchboxShape() => StickerCollider is { } own && Lid is { } lid && lid.IsCollidingWithPolygon(own);
 
-    protected override void LetGo()
-    {
-        base.LetGo();
-        if (IsInside)
-            SlideOntoLid();
-    }
-
+    /// <summary>What lies beside the lid comes onto it. What hangs over its edge stays there.</summary>
     public void SlideOntoLid()
     {
-        if (StickerCollider is not { } own || Lid is not { } lid)
+        if (StickerCollider is not { } own || Lid is not { } lid || IsInside)
             return;
         var letGoAt = Transform.Position;
         Transform.Position += lid.FindWayIn(own, OnLid);
