@@ -15,6 +15,7 @@ public static class GameConstants
     public const string GO_TO_PREFIX = "GO_TO_";
     public const string FLOW_ACTION_GO_TO_AGE_GATE_POPUP = "GO_TO_AGE_GATE";
     public const string FLOW_CLOSE = "CLOSE";
+    public const string MESSAGE_BOX_POPUP_KEY = "MESSAGE_BOX";
     public const string NO_MEMORY_KEY = "NoMemory_PopUp";
     public const string LOCKED_FOLDER_KEY = "LUNCHBOX_REFUSED";
     public const string FROM_LAUNCH = "LAUNCH_ACTIVATED";

@@ -1,6 +1,8 @@
 using System.Collections;
 using Corvel.Analytics;
 using Corvel.Configurations;
+using Corvel.Hardware.Devices;
+using Corvel.Hardware.Services;
 using Corvel.Images;
 using Corvel.Localization.Services;
 using Corvel.Networking;
@@ -183,4 +185,6 @@ public static class GenericFunctions
 
     public static bool SpriteExistsInAtlasData(CorvelSpriteAtlasData? atlasData, string spriteName) =>
         atlasData != null && atlasData.IdOf(spriteName) >= 0;
+
+    public static long GetAvailableFreeSpace() => CoreServices.Get<IHardwareService>()?.GetDevice<IStorage>()?.AvailableFreeSpace ?? 0;
 }

@@ -91,7 +91,7 @@ public sealed class MessageBoxTests : IDisposable
     }
 
     [Fact]
-    public void Lunch_is_packed_also_where_the_disk_has_no_room()
+    public void A_full_disk_is_told_before_a_lunchbox_is_lost()
     {
         Assert.True(RecipeManager.Instance.LoadRecipe("Cupcake", 10));
         game.Host.Play("wait view LUNCH_BOX_SHAPE within 15\nwait 1\ntouch ItemContainer1\nwait 1");
@@ -101,7 +101,10 @@ public sealed class MessageBoxTests : IDisposable
             """
             wait value Opened/Latch UIButton.IsEnabled = true within 10
             touch Opened/Latch
-            wait view LUNCH_BOX_PAYOFF within 15
+            wait view MESSAGE_BOX within 15
+            wait 0.5
+            touch Confirm
+            wait view MAIN_MENU within 20
             """
         );
     }

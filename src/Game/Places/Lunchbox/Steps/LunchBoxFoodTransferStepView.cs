@@ -7,8 +7,8 @@ public class LunchBoxFoodTransferStepView<T> : RecipeStepView<T>
     public const string TRANSFER_OBJECT_COMPONENT_TAG = "TransferObject";
     public const string RECEIVER_OBJECT_COMPONENT_TAG = "ReceiverObject";
     public const float INTRO_ANIMATION_DURATION = 0.5f;
-    public const float TRANSFER_ANIMATION_DURATION = 1.2f;
-    public const float CENTER_LUNCH_BOX_DURATION = 0.4f;
+    public const float TRANSFER_ANIMATION_DURATION = 2.25f;
+    public const float CENTER_LUNCH_BOX_DURATION = 0.75f;
     static readonly Vector3 s_closeBy = new(1.2f, 1.2f, 1); // as large as it will be at lunch
     public static readonly Vector3 TRANSFER_ITEM_STARTING_POSITION = new(-1000, 0, -5);
 
@@ -29,6 +29,13 @@ public class LunchBoxFoodTransferStepView<T> : RecipeStepView<T>
 
     /// <summary>While the lid of a kept box moves, the pictures on it are cut anew.</summary>
     LunchboxShape.OnAnimationUpdate? FollowLid => m_QZTexturesUsed && Box?.QZLunchBoxTextures is { } pictures ? pictures.SetMaskSize : null;
+
+    public override void GainFocus(Dictionary<string, object?>? parameters)
+    {
+        if (parameters?.GetValueOrDefault("FROM") as string == GameConstants.MESSAGE_BOX_POPUP_KEY)
+            parameters[StepNavigation.Key] = StepNavigation.Quit;
+        base.GainFocus(parameters);
+    }
 
     bool TryFindItems()
     {
@@ -209,7 +216,10 @@ public class LunchBoxFoodTransferStepView<T> : RecipeStepView<T>
         m_TransferItem!.Owner.MoveUnder(m_OriginalTransferParent);
         if (Box?.QZLunchBoxTextures is { } pictures)
             pictures.m_ScalingParent = m_OldMaskScalingTransform;
-        OnStepFinish();
+        if (GenericFunctions.GetAvailableFreeSpace() > 1)
+            OnStepFinish();
+        else
+            GenericFunctions.ShowMessageBox(GameConstants.NO_MEMORY_KEY, "");
     }
 }
 
