@@ -233,28 +233,6 @@ public sealed class GalleryTests : IDisposable
         """;
 
     [Fact]
-    public void Whoever_touches_its_new_lunchbox_stays_at_the_shelf()
-    {
-        PlayTests.Start(host, ["--recipe", "Lunchbox"]);
-        host.Play(MakeLunchbox);
-        host.Play(
-            """
-            touch Next/Button
-            wait view GALLERY within 15
-            wait 1.5
-            touch Slot1
-            wait view GALLERY_POLAROID within 5
-            wait 1
-            touch Close
-            wait 6
-            expect view GALLERY
-            touch NewButton
-            wait view LUNCH_BOX_SHAPE within 20
-            """
-        );
-    }
-
-    [Fact]
     public void The_card_that_opens_a_gift_shows_a_dish_still_to_cook_and_leaves_the_arrow_free()
     {
         foreach (string dish in (string[])["Cupcake", "Sandwich", "Milkshake"])

@@ -4,12 +4,11 @@ namespace Corvel
 {
     using QZB;
 
-    /// <summary>The new lunchbox appears in its place. Who then touches anything stays at the shelf, who does not comes to the cafeteria.</summary>
+    /// <summary>The new lunchbox appears in its place; then the cafeteria.</summary>
     public class GalleryPayoffState : State, IPreparedShelf
     {
         public const float PayoffDuration = 5;
-        public const float LunchBoxRevealDelay = 0.2f;
-        const float StandsThere = 0.9f;
+        public const float LunchBoxRevealDelay = 0.3f;
 
         [Authored]
         string _stateId = "";
@@ -18,15 +17,13 @@ namespace Corvel
         LunchboxGalleryController? _galleryController;
 
         [Authored]
-        UIButton? _newLunchBoxButton;
+        SceneObject? _newLunchBoxButton;
 
         [Authored]
-        UIButton? _homeButton;
+        SceneObject? _homeButton;
 
         Timer? _payoffTimer;
         Timer? _lunchBoxRevealDelayTimer;
-        Timer? _offerTimer;
-        bool _stays;
 
         protected override void OnWake() => StateId = _stateId;
 
@@ -44,8 +41,8 @@ namespace Corvel
                 shelf.ToggleGalleryButtons(false);
                 shelf.ToggleItemSlotVisibility(Last, false);
             }
-            foreach (var button in (UIButton?[])[_newLunchBoxButton, _homeButton])
-                button.Live?.Owner.Active = false;
+            foreach (var button in (SceneObject?[])[_newLunchBoxButton, _homeButton])
+                button.Live?.Active = false;
         }
 
         public override void OnBegin()
@@ -54,42 +51,23 @@ namespace Corvel
             if (!_isPrepared)
                 Prepare();
             _lunchBoxRevealDelayTimer = new Timer(LunchBoxRevealDelay) { OnDone = () => _galleryController?.RevealLunchbox(Last) };
-            _offerTimer = new Timer(StandsThere) { OnDone = OfferShelf };
             _payoffTimer = new Timer(PayoffDuration) { OnDone = () => IsDone = true };
             _lunchBoxRevealDelayTimer.Start();
-            _offerTimer.Start();
             _payoffTimer.Start();
-        }
-
-        void OfferShelf()
-        {
-            Moves.ShowButton(_newLunchBoxButton, true);
-            Moves.ShowButton(_homeButton, true);
-            _galleryController.Live?.ToggleGalleryButtons(true);
-            TouchManager.Instance.OnTouchBegan += Stay;
-        }
-
-        void Stay(TouchEvent touch)
-        {
-            _stays = true;
-            CurrentContext?.SetCurrentState(EGalleryState.Idle);
         }
 
         public override void UpdateState()
         {
             base.UpdateState();
             _lunchBoxRevealDelayTimer?.Update();
-            _offerTimer?.Update();
             _payoffTimer?.Update();
         }
 
         public override void OnEnd()
         {
             base.OnEnd();
-            StopListening();
             RecipeManager.Instance.LogGalleryLunchboxCompleted(true);
-            if (!_stays)
-                FlowManager.Instance.TriggerAction(GameConstants.GO_TO_MAIN_MENU_ACTION, []);
+            FlowManager.Instance.TriggerAction(GameConstants.GO_TO_MAIN_MENU_ACTION, []);
         }
 
         public override string GetNextStateId() => "";
@@ -97,16 +75,8 @@ namespace Corvel
         protected override void OnDestroyed()
         {
             base.OnDestroyed();
-            StopListening();
             _payoffTimer = null;
-            _offerTimer = null;
             _lunchBoxRevealDelayTimer = null;
-        }
-
-        void StopListening()
-        {
-            if (!TouchManager.IsInstanceNull)
-                TouchManager.Instance.OnTouchBegan -= Stay;
         }
     }
 }

@@ -25,7 +25,7 @@ public class GalleryDataSlotItem : Component
             float height = (handle.Position.Y - m_ItemAnchor.Position.Y) / m_ItemAnchor.WorldScale.Y;
             m_ItemAnchor.LocalScale *= MathF.Min(1, _highest / height);
         }
-        box.m_ScalingParent = m_ItemAnchor;
+        (box.m_ScalingParent, box.m_Box) = (m_ItemAnchor, Transform);
         box.SetMaskSize();
         return true;
     }

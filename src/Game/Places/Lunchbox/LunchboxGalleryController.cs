@@ -3,7 +3,7 @@ namespace Corvel.QZB;
 /// <summary>The shelf with the kept lunchboxes. What has no place any more is given away, the oldest first.</summary>
 public class LunchboxGalleryController : SubjectObserver
 {
-    const float SparklesFirst = 0.2f;
+    const float RevealScaleUpDuration = 0.5f;
     public const string PLAY_ANIMATION = "PlateHover";
     static readonly Vector3 s_sparklesPlace = new(0, 55, 3); // behind the lunchbox
 
@@ -155,17 +155,16 @@ public class LunchboxGalleryController : SubjectObserver
             return;
         _revealTween?.Kill();
         var slot = m_Slots[slotIndex];
-        _revealTween = Tweens.Call(
-            SparklesFirst,
-            () =>
-            {
-                slot.Active = true;
-                Moves.Arrive(slot);
-                foreach (var mask in slot.GetAllInChildren<WorldSpaceMask>())
-                    mask.UpdateMask(); // they follow by themselves only from the next frame on
-            },
-            this
-        );
+        slot.Active = true;
+        var (at, pictures) = (slot.Transform, slot.GetInChildren<QZLunchbox>());
+        var size = at.LocalScale;
+        void Grow(float share)
+        {
+            at.LocalScale = size * share;
+            pictures?.SetMaskSize();
+        }
+        Grow(0);
+        _revealTween = Tweens.Value(0f, 1f, RevealScaleUpDuration, Grow, this).Ease(Ease.InCubic);
         if (_sparkles == null)
             return;
         _sparkles.Stop();

@@ -49,7 +49,7 @@ public class QZLunchbox : Component
 
     public Transform? m_ScalingParent;
 
-    /// <summary>What grows while its lid, the scaling parent, moves.</summary>
+    /// <summary>What may grow besides the scaling parent.</summary>
     [NotAuthored]
     public Transform? m_Box;
 
