@@ -6,9 +6,8 @@ namespace Corvel.QZB;
 public class PayoffRequirementsSuccessState : PayoffState
 {
     const float OpensAfter = 0.55f;
-    const float SeenAfter = 2.2f;
     const float RewardMovingAwayTime = 4;
-    const float GiftMoveDuration = 0.7f;
+    const float GiftMoveDuration = 1;
     const float JingleAt = 0.2f;
     const float GiftBeforeEnd = 0.6f;
     const float GiftHeadStart = 0.5f;
@@ -55,9 +54,9 @@ public class PayoffRequirementsSuccessState : PayoffState
 
     void ShowGiftBox(object? parameter) => StartRoutine(ShowGift());
 
-    static IEnumerator Pause(float seconds, bool endsAtTouch = false)
+    static IEnumerator Pause(float seconds)
     {
-        while (seconds > 0 && !(endsAtTouch && Hand.IsBusy))
+        while (seconds > 0)
         {
             yield return null;
             if (!PauseManager.Instance.IsPaused)
@@ -99,14 +98,13 @@ public class PayoffRequirementsSuccessState : PayoffState
             box.Transform.Position = _giftInitialPosition.Position;
     }
 
-    /// <summary>There is time to look at what was won; then a touch leads on.</summary>
+    /// <summary>There is time to look at what was won.</summary>
     IEnumerator End()
     {
         _payoffContext.Live?.ShowsPrize = true;
         yield return Pause(OpensAfter);
         _payoffContext?.YuzetteAnimation?.Play(CheerClip, wrapMode: ClipWrap.Loop);
-        yield return Pause(SeenAfter - OpensAfter);
-        yield return Pause(RewardMovingAwayTime - SeenAfter, endsAtTouch: true);
+        yield return Pause(RewardMovingAwayTime - OpensAfter);
         StartEndPhase(null);
     }
 

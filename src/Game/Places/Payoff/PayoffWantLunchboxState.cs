@@ -3,15 +3,15 @@ namespace Corvel.QZB;
 /// <summary>A new lunchbox, or one from the shelf?</summary>
 public class PayoffWantLunchboxState : PayoffState
 {
-    const float ZoomedCameraSize = 190;
+    const float ZoomedCameraSize = 170;
     const float CameraZoomDuration = 1.5f;
     const float NewLunchBoxButtonPopDuration = 1;
     const float NewLunchBoxButtonPopDelay = 1.25f;
     const float YuzetteAnimatorDelay = 0.5f;
-    const float YuzetteBesideShelf = 72;
+    const float YuzetteBesideShelf = -200;
     const float DishBesidePicture = 12;
     const string LunchBoxManager = "LunchBoxManager";
-    static readonly Vector3 _zoomedCameraPosition = new(272, 194, -500);
+    static readonly Vector3 _zoomedCameraPosition = new(318, 214, -500);
     static readonly Vector3 _newLunchBoxButtonPopScale = new(1.5f, 1.5f, 1);
 
     public SceneObject? m_NewLunchBoxParent;
