@@ -23,8 +23,6 @@ public class Ticklish : Component, ITouchable
     TouchableComponent? _touch;
     int _next;
 
-    public event Action? Touched;
-
     protected override void OnStart()
     {
         _touch = new TouchableComponent(this, swallowsTouches: false);
@@ -37,7 +35,6 @@ public class Ticklish : Component, ITouchable
     public bool OnTouchBegan(TouchEvent evt)
     {
         Answer();
-        Touched?.Invoke();
         return !m_SharesTouch;
     }
 

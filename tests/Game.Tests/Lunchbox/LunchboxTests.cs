@@ -96,7 +96,9 @@ public sealed class LunchboxTests : IDisposable
     public void Two_hands_paint_at_the_same_time()
     {
         Assert.True(RecipeManager.Instance.LoadRecipe("Lunchbox"));
-        host.Play("wait view LUNCH_BOX_SHAPE\nwait 1\ntouch Shape\nwait 1\ntouch Next/Button\nwait view LUNCH_BOX_DRAWING\nwait 1");
+        host.Play(
+            "wait view LUNCH_BOX_SHAPE\nwait 1\ntouch ItemContainer0\nwait 1\ntouch Next/Button\nwait view LUNCH_BOX_DRAWING\nwait 1"
+        );
         var stamps = new SceneObject("Stamps").Add<Stamps>();
         ((LunchboxManager)RecipeManager.Instance.GetRecipeItem("LunchBoxManager")!).DrawingLayer!.DrawingCanvas!.CanvasCamera = stamps;
         host.Play("drag Paint -150,60 to Paint +150,60\nand drag Paint +150,-60 to Paint -150,-60");
@@ -181,7 +183,7 @@ public sealed class LunchboxTests : IDisposable
     public void A_sticker_stays_where_it_is_when_the_child_has_gone_back_to_the_patterns()
     {
         Assert.True(RecipeManager.Instance.LoadRecipe("Lunchbox"));
-        host.Play("wait view LUNCH_BOX_SHAPE\nwait 1\ntouch Shape\nwait 1"); // the box that lies there may be taken
+        host.Play("wait view LUNCH_BOX_SHAPE\nwait 1\ntouch ItemContainer0\nwait 1");
         foreach (string next in (string[])["DRAWING", "BACKGROUND", "STICKER"])
             host.Play($"touch Next/Button\nwait view LUNCH_BOX_{next}\nwait 1.5");
         host.Play("touch ItemContainer0\nwait 1\ntouch PauseButton\nwait view PAUSE_POPUP\nwait 1\ntouch Panel/Back");

@@ -26,7 +26,6 @@ public class LunchboxManager : RecipeItem
     public StickerLayer? StickerLayer => m_StickerLayer;
     public ShapeLayer? ShapeLayer => m_ShapeLayer;
     public BackgroundLayer? BackgroundLayer => m_BackgroundLayer;
-    public Ticklish? Lid => _lid;
     public bool Initialized => m_Initialized;
     public Texture? CurrentMask => m_CurrentMask;
     public Texture? CurrentStickerMask => m_CurrentStickerMask;

@@ -10,6 +10,7 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
     public const string NEW_REWARD_PARTICLE_SYSTEM_PATH = "Prefabs/GameScene/Tray/NewRewardParticleSystem";
     const float WideScreen = 1.4f;
     const float TabsReachIn = 300;
+    const float BelowEdge = 6;
     const float NextComesAfter = 0.9f;
     const float StandsThere = 0.5f;
 
@@ -61,8 +62,8 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
             return;
         }
         var box = m_LunchBoxManager.Transform;
-        var place = BesideTabs(shape.GetShapePosition(false));
         var scale = shape.GetShapeScale(false);
+        var place = InSight(shape.GetShapePosition(false), scale.X);
         if ((place - box.Position).Length + (scale - box.LocalScale).Length < StandsThere)
         {
             base.StartOpeningSequence();
@@ -74,13 +75,19 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
         Tweens.Scale(box, scale, MOVE_LUNCH_BOX_TO_START_ANCHOR).With(this).Done(OnMoved);
     }
 
-    /// <summary>On a narrow window the box makes room for the tray and its tabs.</summary>
-    protected Vector3 BesideTabs(Vector3 place)
+    /// <summary>The box makes room for the tray and its tabs, and its handle stays in the picture.</summary>
+    protected Vector3 InSight(Vector3 place, float size)
     {
-        if (m_LunchBoxManager is not { CurrentShape: { StickerCollider: { } lid } shape } manager)
+        if (m_LunchBoxManager is not { CurrentShape: { StickerCollider: { } lid } shape } box)
             return place;
-        float half = lid.Bounds.Size.X / 2 / manager.Transform.LocalScale.X * shape.GetShapeScale(false).X;
-        return place.WithX(MathF.Min(BesideTray, Window.Width / 2f - TabsReachIn - half));
+        float growth = size / box.Transform.LocalScale.X;
+        float half = lid.Bounds.Size.X / 2 * growth;
+        float height = ((DishPlace.SeenBounds(shape.Owner, "Default")?.Max.Y ?? 0) - box.Transform.Position.Y) * growth;
+        return new Vector3(
+            MathF.Min(BesideTray, Window.Width / 2f - TabsReachIn - half),
+            MathF.Min(place.Y, Window.Height / 2f - BelowEdge - height),
+            place.Z
+        );
     }
 
     void OnMoved()
@@ -140,9 +147,9 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
     void OpenNewRewards(BakingTrayController tray)
     {
         tray.TabSelected += ShowNewRewards;
-        var won = NewRewards;
+        string? won = NewRewards.FirstOrDefault();
         var tabs = m_RecipeStep?.TrayData?.ScrollDatas.Values ?? [];
-        int tab = tabs.ToList().FindIndex(list => list.ScrollItems.Exists(item => won.Contains(item.m_ItemId)));
+        int tab = tabs.ToList().FindIndex(list => list.ScrollItems.Exists(item => item.m_ItemId == won));
         if (tab > 0)
             tray.SelectTab(tab);
         else
@@ -152,8 +159,8 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
     /// <summary>What the child has just won twinkles near the middle of the tray.</summary>
     void ShowNewRewards()
     {
-        var won = NewRewards.FindAll(ItemExistInScrollData);
-        if (won.Count == 0 || m_TrayController == null)
+        var won = NewRewards;
+        if (won.Count == 0 || !ItemExistInScrollData(won[0]) || m_TrayController == null)
             return;
         m_TrayController.AutoScrollOnStart = false;
         if (m_TrayController is CenteredTrayController centered)
@@ -169,6 +176,7 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
             if (sparkles != null)
                 Copy(sparkles, hint.Transform);
         }
+        Rewards?.MarkLastRewardAsSeen();
     }
 
     protected void ScrollNear(string item)
@@ -249,7 +257,6 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
         {
             RecipeManager.Instance.m_LunchBoxID = shape.LunchboxName;
             TakeScreenshots();
-            Rewards?.MarkLastRewardAsSeen();
         }
         ResetReward("", true);
     }

@@ -1,18 +1,8 @@
-using Corvel.QZB.Hints;
-
 namespace Corvel.QZB;
 
 public class LunchBoxShapeStepView<T> : LunchBoxCustomizationStepView<T>
     where T : LunchBoxCustomizationRecipeStep
 {
-    public const string FirstShape = "Lunchbox1";
-
-    /// <summary>Points at the box that lies there while none is chosen.</summary>
-    [Authored]
-    Hint? _boxHint;
-
-    bool _isChosen;
-
     protected override bool IsLidIdle => true;
 
     public override void StartOpeningSequence()
@@ -47,7 +37,6 @@ public class LunchBoxShapeStepView<T> : LunchBoxCustomizationStepView<T>
     {
         base.OnStepStarted();
         string? chosen = m_LunchBoxManager?.ShapeLayer?.LunchboxName;
-        ShowFirstShape();
         string last = "";
         if (Rewards is { } rewards)
         {
@@ -65,7 +54,7 @@ public class LunchBoxShapeStepView<T> : LunchBoxCustomizationStepView<T>
             ScrollNear(last);
         FrameChosen(chosen);
         if (string.IsNullOrEmpty(chosen))
-            OfferBox();
+            InviteToTray();
         else
             OfferNext();
         if (RecipeManager.Instance.Recipe is not { } recipe)
@@ -74,60 +63,11 @@ public class LunchBoxShapeStepView<T> : LunchBoxCustomizationStepView<T>
         Corvel.Telemetry.LunchboxStartTimer(recipe.RecipeName);
     }
 
-    /// <summary>No child finds a bare counter. The box is as large as the next steps show it, clear of the tray.</summary>
-    void ShowFirstShape()
-    {
-        if (m_LunchBoxManager is not { ShapeLayer: { LunchboxShape: null } empty } manager)
-            return;
-        empty.SwitchLunchboxShape(FirstShape);
-        if (empty.LunchboxShape is { } shape)
-            manager.Transform.LocalScale = shape.GetShapeScale(false);
-        SetDown(manager);
-    }
-
     void SetDown(LunchboxManager manager)
     {
-        manager.Transform.Position = BesideTabs(manager.Transform.Position);
+        manager.Transform.Position = InSight(manager.Transform.Position, manager.Transform.LocalScale.X);
         if (manager.CurrentShape is { } shape)
             Moves.Arrive(shape.Owner);
-    }
-
-    /// <summary>The one that lies there is as good as any of the tray.</summary>
-    void OfferBox()
-    {
-        InviteToTray();
-        if (m_LunchBoxManager is not { Lid: { } lid } box)
-            return;
-        lid.Touched += TakeBox;
-        if (_boxHint == null)
-            return;
-        _boxHint.Transform.Position = box.Transform.Position.WithZ(_boxHint.Transform.Position.Z);
-        _boxHint.ShowWhile(() => !_isChosen);
-    }
-
-    void TakeBox()
-    {
-        var box = m_LunchBoxManager!;
-        string shape = box.ShapeLayer!.LunchboxName;
-        AddItemsForTelemetry(shape, false);
-        FrameChosen(shape);
-        Moves.Cheer(box.Transform, box.Transform.Position.WithZ(1));
-        OnChosen();
-    }
-
-    void OnChosen()
-    {
-        _isChosen = true;
-        StopOffering();
-        ShowNextButton();
-    }
-
-    void StopOffering() => m_LunchBoxManager?.Lid?.Touched -= TakeBox;
-
-    protected override void OnDestroyed()
-    {
-        base.OnDestroyed();
-        StopOffering();
     }
 
     public override void OnItemTouchTap(ItemContainer item)
@@ -142,7 +82,7 @@ public class LunchBoxShapeStepView<T> : LunchBoxCustomizationStepView<T>
         m_LunchBoxManager?.ShapeLayer?.SwitchLunchboxShape(item.ItemID ?? "");
         if (m_LunchBoxManager is { } box && box.CurrentShape != before)
             SetDown(box);
-        OnChosen();
+        ShowNextButton();
     }
 }
 
