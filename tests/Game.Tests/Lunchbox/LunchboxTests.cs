@@ -209,18 +209,17 @@ public sealed class LunchboxTests : IDisposable
     }
 
     [Fact]
-    public void An_eraser_falls_silent_also_when_another_finger_has_taken_the_crayon()
+    public void A_crayon_falls_silent_also_when_another_finger_has_taken_the_eraser()
     {
         Assert.True(RecipeManager.Instance.LoadRecipe("Lunchbox"));
         host.Play(
             "wait view LUNCH_BOX_SHAPE\nwait 1\ntouch ItemContainer1\nwait 1\ntouch Next/Button\nwait view LUNCH_BOX_DRAWING\nwait 1"
         );
-        host.Play("touch Eraser\nwait 0.5");
         var paint = ((LunchboxManager)RecipeManager.Instance.GetRecipeItem("LunchBoxManager")!).DrawingLayer!.DrawingCanvas!;
         TouchEvent finger = new() { Position = new(500, 300) };
         paint.OnTouchBegan(finger);
         Assert.True(IsAnythingHeard());
-        host.Play("touch Crayon\nwait 0.5");
+        host.Play("touch Eraser\nwait 0.5");
         paint.OnTouchEnded(finger);
         host.Seconds(1);
         Assert.False(IsAnythingHeard());

@@ -25,15 +25,6 @@ public class LunchboxCanvas : BrushVisualCanvas
     public SoundClip? m_LoopDrawAudio;
     public SoundClip? m_EndDrawAudio;
 
-    [Authored]
-    SoundClip? _rubStart;
-
-    [Authored]
-    SoundClip? _rubLoop;
-
-    [Authored]
-    SoundClip? _rubEnd;
-
     Timer? m_SFXAudioLoopTimer;
     float m_RenderLineDistance;
 
@@ -151,15 +142,16 @@ public class LunchboxCanvas : BrushVisualCanvas
 
     void StartLoop()
     {
+        if (BrushMode == BrushMode.Erase)
+            return;
         bool glitters =
             !m_IgnoreGlitterAudio
             && m_StartGlitterDrawAudio != null
             && m_LoopGlitterDrawAudio != null
             && m_EndGlitterDrawAudio != null
             && m_ColorID.Contains(Glitter, StringComparison.Ordinal);
-        var (begin, loop, end) =
-            BrushMode == BrushMode.Erase ? (_rubStart, _rubLoop, _rubEnd)
-            : glitters ? (m_StartGlitterDrawAudio, m_LoopGlitterDrawAudio, m_EndGlitterDrawAudio)
+        var (begin, loop, end) = glitters
+            ? (m_StartGlitterDrawAudio, m_LoopGlitterDrawAudio, m_EndGlitterDrawAudio)
             : (m_StartDrawAudio, m_LoopDrawAudio, m_EndDrawAudio);
         HandSound.Lead(this.StartLoop(LoopingDrawSFX, begin, loop, end));
         m_SFXAudioLoopTimer!.Start();
