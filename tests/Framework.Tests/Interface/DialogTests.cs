@@ -127,7 +127,7 @@ public sealed class DialogTests : IDisposable
         NativeImageManager.Instance.SaveImageToLibrary(new Texture(3, 2), "Lunch");
         Assert.Empty(told);
         host.Frame();
-        string file = Assert.Single(Directory.GetFiles(Path.Combine(Paths.Pictures, App.ProductName)));
+        string file = Assert.Single(Directory.GetFiles(Path.Combine(Paths.Pictures, "Sharing")));
         Assert.Matches(@"Lunch\d{4}-\d\d-\d\d_\d\d-\d\d-\d\d\.png$", file);
         Assert.Equal(3, ImageManager.LoadTextureFromDisk(Path.GetDirectoryName(file)!, Path.GetFileName(file))!.Width);
         Directory.Delete(Path.GetDirectoryName(file)!, true);

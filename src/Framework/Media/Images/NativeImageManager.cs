@@ -43,7 +43,7 @@ public sealed class NativeImageManager : SingletonComponent<NativeImageManager>
         try
         {
             string name = string.Create(CultureInfo.InvariantCulture, $"{imageName}{Time.LocalNow:yyyy-MM-dd_HH-mm-ss}.png");
-            SaveImage(Path.Combine(Paths.Pictures, App.ProductName, name), image);
+            SaveImage(Path.Combine(Paths.Pictures, "Sharing", name), image);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
