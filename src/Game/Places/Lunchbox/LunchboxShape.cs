@@ -39,16 +39,8 @@ public class LunchboxShape : SubjectObserver
     const float InsideAppearsAt = 0.2f;
     const float InsideDisappearsAt = 0.4f;
 
-    const float Lower = 70; // in the middle of the picture
-
-    /// <summary>How much larger the child sees the box while it decorates it than the pictures of kept boxes are made for.</summary>
-    public const float Closer = 1.08f;
-
     static LunchBoxAnchors Anchors(float fullY, float fullScale, float zoomedY, float zoomedScale) =>
-        new(
-            new(new(0, fullY - Lower), new(fullScale, fullScale, 1)),
-            new(new(0, zoomedY - Lower), new(zoomedScale * Closer, zoomedScale * Closer, 1))
-        );
+        new(new(new(0, fullY), new(fullScale, fullScale, 1)), new(new(0, zoomedY), new(zoomedScale, zoomedScale, 1)));
 
     public ClipPlayer? m_LunchboxAnimation;
     public string m_AnimationParentNullMaskName = "NullMask";
@@ -246,6 +238,12 @@ public class LunchboxShape : SubjectObserver
         m_QZLunchBoxTextures.Dress(item.FullResolutionTexture, item.FullResolutionStickerTexture, item.FullResolutionGlitter);
         item.HandOver();
     }
+
+    public void ApplySurfaceAndGlitterTexturesFromGalleryIndex(int index) =>
+        ApplySurfaceAndGlitterTextures(GalleryItemManager.Instance.GetGalleryItem(index));
+
+    public void ApplyLastSurfaceAndGlitterTextures() =>
+        ApplySurfaceAndGlitterTexturesFromGalleryIndex(GalleryItemManager.Instance.GalleryItems.Count - 1);
 
     public void EnableAndScaleTextures(QZLunchbox.eMaskType place, bool enable)
     {

@@ -50,7 +50,6 @@ public partial class LunchBoxCustomizationStepView<T>
     {
         var at = box.BackgroundLayer!.Transform.Position;
         camera.Transform.Position = at with { Z = CameraManager.Instance.MainCamera?.Transform.Position.Z ?? at.Z - 500 };
-        camera.OrthographicSize = GameConstants.SCREENSHOT_ASPECT.Y / 2 * LunchboxShape.Closer;
         var (mask, stickerMask) = (box.CurrentMask, box.CurrentStickerMask);
         box.OnShapeSet(null, null);
         var glitter = box.DrawingLayer?.GlitterMaskCanvas.Live?.Owner; // twinkles on by itself
