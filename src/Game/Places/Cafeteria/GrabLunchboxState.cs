@@ -25,7 +25,10 @@ public class GrabLunchboxState : CafeteriaState
         if (_lunchbox != null)
             return;
         if (m_CounterAnchor != null)
-            _lunchbox = LunchboxBuilder.LoadLunchbox(BoxFolder, m_CounterAnchor.Transform, GalleryItemManager.Instance.Packed);
+            _lunchbox =
+                RecipeManager.m_GalleryItemIndex < 0
+                    ? LunchboxBuilder.LoadLastLunchboxCreated(BoxFolder, m_CounterAnchor.Transform)
+                    : LunchboxBuilder.LoadLunchboxByIndex(BoxFolder, m_CounterAnchor.Transform, RecipeManager.m_GalleryItemIndex);
         if (_lunchbox != null)
         {
             _lunchbox.m_ScalingParent = m_CounterAnchor!.Transform;

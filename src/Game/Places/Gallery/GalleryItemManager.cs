@@ -45,8 +45,6 @@ public sealed class GalleryItemManager
     /// <summary>The one that goes to school: chosen on the shelf, else the newest.</summary>
     public int PackedIndex => RecipeManager.m_GalleryItemIndex < 0 ? GalleryItems.Count - 1 : RecipeManager.m_GalleryItemIndex;
 
-    public GalleryItemData? Packed => GetGalleryItem(PackedIndex);
-
     void Load()
     {
         m_GalleryItemsData.AddRange(GalleryItemData.FindAll());

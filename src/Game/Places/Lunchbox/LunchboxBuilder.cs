@@ -5,6 +5,12 @@ public static class LunchboxBuilder
 {
     const string DefaultShape = "Lunchbox1";
 
+    public static QZLunchbox? LoadLunchboxByIndex(string path, Transform anchor, int index) =>
+        LoadLunchbox(path, anchor, GalleryItemManager.Instance.GetGalleryItem(index));
+
+    public static QZLunchbox? LoadLastLunchboxCreated(string path, Transform anchor) =>
+        LoadLunchboxByIndex(path, anchor, GalleryItemManager.Instance.GalleryItems.Count - 1);
+
     /// <summary>Without an item, a plain box.</summary>
     public static QZLunchbox? LoadLunchbox(string path, Transform anchor, GalleryItemData? item)
     {

@@ -33,10 +33,15 @@ public class StickerLayer : LunchboxLayer
     public void OnShapeSet(Texture? mask)
     {
         m_Mask = mask;
+        UpdateStickerMask();
+    }
+
+    public void UpdateStickerMask()
+    {
         foreach (var sticker in m_Stickers)
             if (sticker != null)
-                foreach (var cut in sticker.GetAllInChildren<WorldSpaceMask>(true))
-                    cut.SetMask(m_WorldSpaceMaskAnchor, mask);
+                foreach (var mask in sticker.GetAllInChildren<WorldSpaceMask>(true))
+                    mask.SetMask(m_WorldSpaceMaskAnchor, m_Mask);
     }
 
     public void ChangeStickerClippingAlpha(float alpha)

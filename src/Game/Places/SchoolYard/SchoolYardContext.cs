@@ -136,9 +136,12 @@ public class SchoolYardContext : Context
     {
         var view = Owner.GetInParents<View>(true) ?? FlowManager.Instance.CurrentView;
         var big = LunchboxBuilder.Template(LUNCH_BOX_PATH, RecipeManager.Instance.m_LunchBoxID) is { } template ? Copy(template) : null;
-        var packed = GalleryItemManager.Instance.Packed;
+        int kept = RecipeManager.m_GalleryItemIndex;
         if (view != null)
-            m_SmallQZLunchbox = LunchboxBuilder.LoadLunchbox(SMALL_LUNCH_BOX_PATH, view.Transform, packed);
+            m_SmallQZLunchbox =
+                kept < 0
+                    ? LunchboxBuilder.LoadLastLunchboxCreated(SMALL_LUNCH_BOX_PATH, view.Transform)
+                    : LunchboxBuilder.LoadLunchboxByIndex(SMALL_LUNCH_BOX_PATH, view.Transform, kept);
         if (m_SmallQZLunchbox != null && _lunchboxAnchor != null)
         {
             m_SmallQZLunchbox.Owner.MoveUnder(_lunchboxAnchor.Owner);
@@ -152,7 +155,10 @@ public class SchoolYardContext : Context
         if (view != null)
             big!.MoveUnder(view.Owner);
         (big!.Transform.LocalScale, big.Transform.Position) = (LUNCH_BOX_SHAPE_BENCH_SCALE, OutOfSight);
-        m_LunchBoxShape.ApplySurfaceAndGlitterTextures(packed);
+        if (kept < 0)
+            m_LunchBoxShape.ApplyLastSurfaceAndGlitterTextures();
+        else
+            m_LunchBoxShape.ApplySurfaceAndGlitterTexturesFromGalleryIndex(kept);
         m_LunchBoxShape.ResetAnimation();
         StartRoutine(WaitForAnimationFix());
         if (m_FoodConsumptionController == null)
