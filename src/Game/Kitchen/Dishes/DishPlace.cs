@@ -11,10 +11,13 @@ static class DishPlace
 
     const int StepsAside = 8;
 
+    /// <summary>So much larger a dish has to be beside the middle to lie there.</summary>
+    const float WorthGoingAside = 1.1f;
+
     /// <summary>A jar or a glass does not give way under a lid, so it stands out less.</summary>
     const float HeightOfVessel = 0.7f;
 
-    /// <summary>The ground of a lunchbox is deeper than its rim, which hides so much of what lies in front.</summary>
+    /// <summary>The ground of a lunchbox is deeper than its rim, which hides so much of a round plate. In corners lies something to be seen.</summary>
     const float BehindRim = 20;
 
     /// <summary>Of all its parts, or of those of one layer.</summary>
@@ -39,7 +42,7 @@ static class DishPlace
 
     public static Vector3 MiddleOf(SceneObject dish) => SeenBounds(dish)?.Center ?? dish.Transform.Position;
 
-    /// <summary>All dishes are equally large here: a flat one fills the width, a high one stands out above.</summary>
+    /// <summary>All dishes are equally large here and stand on the floor: a flat one fills the width, a high one stands out above.</summary>
     public static void Present(Box space, SceneObject dish)
     {
         if (SeenBounds(dish) is not { } seen)
@@ -50,7 +53,11 @@ static class DishPlace
         );
         var at = dish.Transform.Position;
         dish.Transform.LocalScale = new Vector3(scale, scale, 1);
-        dish.Transform.Position = at.WithY(MathF.Max(at.Y, space.Min.Y + (at.Y - seen.Min.Y) * scale));
+        dish.Transform.Position = new Vector3(
+            space.Center.X + (at.X - seen.Center.X) * scale,
+            space.Min.Y + (at.Y - seen.Min.Y) * scale,
+            at.Z
+        );
     }
 
     /// <summary>Where a dish has to be, once it has grown by a factor, to lie in the middle of a space. A tall one stands on its floor.</summary>
@@ -117,18 +124,23 @@ static class DishPlace
         return foot;
     }
 
-    /// <summary>Where something round, or with corners, has the most room to grow, and by how much. Of equal places it takes the middle.</summary>
+    /// <summary>Where something round, or with corners, has the most room to grow, and by how much. That is the middle if there is room enough.</summary>
     static (Vector2 Middle, float Growth) FindRoom(FlatPolygon opening, Vector2 half, bool hasCorners)
     {
         var (middle, growth) = (Vector2.Zero, 0f);
         var rim = opening.GetPath(0);
         var (lowest, highest) = (rim.Min(corner => corner.Y), rim.Max(corner => corner.Y));
+        float least = 0;
         for (int aside = 0; aside <= StepsAside; aside++)
-        for (float y = lowest; y < highest; y += SearchStep)
         {
-            var at = new Vector2((aside % 2 == 0 ? 1 : -1) * (aside + 1) / 2 * SearchStep, y);
-            for (; Holds(at, half * (growth + GrowthStep)); growth += GrowthStep)
-                middle = at;
+            for (float y = lowest; y < highest; y += SearchStep)
+            {
+                var at = new Vector2((aside % 2 == 0 ? 1 : -1) * (aside + 1) / 2 * SearchStep, y);
+                for (float next = MathF.Max(growth, least) + GrowthStep; Holds(at, half * next); next += GrowthStep)
+                    (middle, growth) = (at, next);
+            }
+            if (aside == 0)
+                least = growth * WorthGoingAside;
         }
         return (middle, growth);
 
@@ -138,7 +150,7 @@ static class DishPlace
             {
                 var (sin, cos) = MathF.SinCos(i * MathF.Tau / OutlinePoints);
                 var way = new Vector2(cos, sin) / (hasCorners ? MathF.Max(MathF.Abs(cos), MathF.Abs(sin)) : 1);
-                var point = at + way * size + new Vector2(0, BehindRim * MathF.Max(0, -way.Y));
+                var point = at + way * size + new Vector2(0, hasCorners ? 0 : BehindRim * MathF.Max(0, -way.Y));
                 if (!opening.Contains(opening.Transform.ToWorld((Vector3)point)))
                     return false;
             }

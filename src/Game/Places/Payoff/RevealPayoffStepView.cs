@@ -22,9 +22,6 @@ namespace Corvel.QZB
         [Authored]
         LunchboxGalleryController? _galleryController;
 
-        [Authored]
-        Transform? _doily;
-
         SceneObject? _recipeOriginalParent;
         bool m_CurrentStateSet;
         RecipeItem? m_FoodItem;
@@ -49,8 +46,6 @@ namespace Corvel.QZB
             m_Context.Live?.Dish = m_FoodItem?.Owner;
             _comesAlong = m_FoodItem is IGoesAlong { IsGoingAlong: true } && m_FoodItem.Owner.ActiveInScene;
             _recipeOriginalParent = RecipeManager.Instance.Owner;
-            if (_doily != null && CustomSceneSetup?.RecipeAnchor is { } place)
-                _doily.Position = _doily.Position.WithX(place.Position.X);
             if (!_comesAlong)
                 HideDish();
         }
@@ -70,7 +65,7 @@ namespace Corvel.QZB
 
         void PlaceDish()
         {
-            if (m_FoodItem == null || CustomSceneSetup?.RecipeAnchor is not { } place)
+            if (m_FoodItem == null || CustomSceneSetup is not { RecipeAnchor: { } place } setup)
             {
                 Log.Error("Food did not change anchors");
                 return;
@@ -78,7 +73,11 @@ namespace Corvel.QZB
             var dish = m_FoodItem.Owner;
             dish.MoveUnder(place.Owner);
             (dish.Active, dish.Transform.LocalScale, dish.Transform.LocalPosition) = (true, Vector3.One, Vector3.Zero);
-            if (place.Get<BoxShape>() is { } space)
+            if (place.Get<BoxShape>() is not { } space)
+                return;
+            if (setup.IsSeenFromAbove)
+                DishPlace.Fill(space.Bounds, dish);
+            else
                 DishPlace.Present(space.Bounds, dish);
         }
 
