@@ -160,7 +160,7 @@ public sealed class LunchTests : IDisposable
     [InlineData(650, 420, -210)] // lies
     [InlineData(300, 200, 0)] // stands, and is small
     [InlineData(300, 600, 0)]
-    public void A_finished_dish_is_shown_large_and_stands_before_the_edge_of_the_table(float width, float height, float foot)
+    public void A_finished_dish_is_shown_large_with_its_foot_in_the_middle_of_its_place(float width, float height, float foot)
     {
         var dish = new SceneObject("Dish");
         var picture = new SceneObject("Picture", dish);
@@ -175,7 +175,8 @@ public sealed class LunchTests : IDisposable
         Assert.Equal(width / height, size.X / size.Y, 3);
         Assert.InRange(size.X * size.Y, 0.75f * room.Size.X * room.Size.Y, 1.01f * room.Size.X * room.Size.Y);
         Assert.InRange(size.X, 0, room.Size.X + 0.1f);
-        Assert.True(from.Y >= room.Min.Y - 0.1f);
+        Assert.Equal(room.Center.X, seen.Bounds.Center.X, 1);
+        Assert.InRange(room.Min.Y, from.Y, from.Y + size.Y / 4);
     }
 
     [Fact]

@@ -4,6 +4,8 @@ namespace Corvel.QZB;
 static class DishPlace
 {
     const float TallAbove = 1.15f;
+    const float FlatPlate = 2; // times as wide as high
+    const float DepthOfVessel = 0.1f; // of its width, from its lower edge to the middle of its foot
     const float HighestAbove = 1.4f;
     const int OutlinePoints = 32;
     const float SearchStep = 6;
@@ -26,12 +28,8 @@ static class DishPlace
         Box? seen = null;
         bool isShown = dish.Active;
         dish.Active = true; // what is hidden has no parts to be seen
-        foreach (var painter in dish.GetAllInChildren<Renderer>())
+        foreach (var painter in SeenParts(dish, layer))
         {
-            if (!painter.Enabled || painter.SharedMaterial is { Color.A: 0 } || painter.Get<CorvelSprite>() is { Alpha: 0 })
-                continue;
-            if (layer.Length > 0 && painter.Owner.Layer != Layers.ByName(layer))
-                continue;
             var all = seen ?? painter.Bounds;
             all.Enclose(painter.Bounds);
             seen = all;
@@ -40,9 +38,17 @@ static class DishPlace
         return seen;
     }
 
+    static IEnumerable<Renderer> SeenParts(SceneObject dish, string layer) =>
+        dish.GetAllInChildren<Renderer>()
+            .Where(part => part.Enabled && part.SharedMaterial is not { Color.A: 0 } && part.Get<CorvelSprite>() is not { Alpha: 0 })
+            .Where(part => layer.Length == 0 || part.Owner.Layer == Layers.ByName(layer));
+
     public static Vector3 MiddleOf(SceneObject dish) => SeenBounds(dish)?.Center ?? dish.Transform.Position;
 
-    /// <summary>All dishes are equally large here and stand on the floor: a flat one fills the width, a high one stands out above.</summary>
+    /// <summary>
+    /// All dishes are equally large here: a flat one fills the width, a high one stands out above. Their feet, or their plates, have their
+    /// middle on the floor.
+    /// </summary>
     public static void Present(Box space, SceneObject dish)
     {
         if (SeenBounds(dish) is not { } seen)
@@ -52,12 +58,20 @@ static class DishPlace
             MathF.Min(space.Size.X / seen.Size.X, HighestAbove * space.Size.Y / seen.Size.Y)
         );
         var at = dish.Transform.Position;
+        var fromFoot = (at - StandsAt(dish, seen)) * scale;
         dish.Transform.LocalScale = new Vector3(scale, scale, 1);
-        dish.Transform.Position = new Vector3(
-            space.Center.X + (at.X - seen.Center.X) * scale,
-            space.Min.Y + (at.Y - seen.Min.Y) * scale,
-            at.Z
-        );
+        dish.Transform.Position = (new Vector3(space.Center.X, space.Min.Y) + fromFoot).WithZ(at.Z);
+    }
+
+    static Vector3 StandsAt(SceneObject dish, Box seen)
+    {
+        foreach (var part in SeenParts(dish, SaveDessertManager.FoodProp))
+        {
+            var (size, middle, lowest) = (part.Bounds.Size, part.Bounds.Center, part.Bounds.Min.Y);
+            if (size.X > FlatPlate * size.Y && size.X > seen.Size.X / 2 && lowest - seen.Min.Y < seen.Size.Y / 8)
+                return middle; // a plate
+        }
+        return new Vector3(seen.Center.X, seen.Min.Y + DepthOfVessel * seen.Size.X);
     }
 
     /// <summary>Where a dish has to be, once it has grown by a factor, to lie in the middle of a space. A tall one stands on its floor.</summary>
