@@ -259,9 +259,14 @@ public class BakingTrayDataController : Component
     ScrollDataItem? FindVisibleItem()
     {
         _visible.Clear();
+        var rewards = CoreServices.Get<IRewardsService>();
         if (m_ScrollData != null)
             foreach (var item in m_ScrollData.ComponentList)
-                if (item.ItemID != m_ScrollData.HighlightedItemId && IsScrollDataVisible(item))
+                if (
+                    item.ItemID != m_ScrollData.HighlightedItemId
+                    && IsScrollDataVisible(item)
+                    && rewards?.IsUnclaimedReward(item.ItemID) != true
+                )
                     _visible.Add(item);
         return _visible.Count == 0 ? null : _visible[Random.Range(0, _visible.Count)];
     }

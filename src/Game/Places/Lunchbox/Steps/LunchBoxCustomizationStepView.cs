@@ -113,9 +113,6 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
             OpenNewRewards(m_TrayController);
     }
 
-    /// <summary>The tray calls while nothing is chosen.</summary>
-    protected void InviteToTray() => m_TrayController.Live?.InviteWhile(null);
-
     /// <summary>Who comes back to a step sees what it has chosen there.</summary>
     protected void FrameChosen(string? item)
     {
@@ -128,7 +125,7 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
     /// <summary>Everything may stay as it is. But whoever still taps on the arrow of the step before shall not miss this one.</summary>
     protected void OfferNext()
     {
-        InviteToTray();
+        m_TrayController.Live?.InviteWhile(null, () => true);
         Tweens.Call(
             NextComesAfter,
             () =>

@@ -54,7 +54,7 @@ public class LunchBoxShapeStepView<T> : LunchBoxCustomizationStepView<T>
             ScrollNear(last);
         FrameChosen(chosen);
         if (string.IsNullOrEmpty(chosen))
-            InviteToTray();
+            m_TrayController.Live?.InviteWhile(null);
         else
             OfferNext();
         if (RecipeManager.Instance.Recipe is not { } recipe)
