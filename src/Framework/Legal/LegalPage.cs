@@ -5,7 +5,7 @@ namespace Corvel.Legal;
 
 static class LegalPage
 {
-    /// <summary>Opens it once a grown-up has agreed. For a page of the game nobody is asked: nobody leaves for it.</summary>
+    /// <summary>Opens it, where it is asked for only once a grown-up has agreed.</summary>
     public static void Open(string url, bool useAgeGate, Action agreed)
     {
         void Open()
@@ -13,12 +13,12 @@ static class LegalPage
             agreed();
             NativeWebViewManager.NativeWebViewShowView(url);
         }
-        if (!useAgeGate || GamePages.Has(url))
+        if (!useAgeGate)
         {
             Open();
             return;
         }
-        var gate = new AgeGateBuilder();
+        var gate = new AgeGateBuilder { ShowLeavingAgeGate = !GamePages.Has(url) };
         gate.Succeeded += Open;
         gate.ShowAgeGate();
     }

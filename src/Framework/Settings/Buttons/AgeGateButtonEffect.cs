@@ -34,9 +34,6 @@ public class AgeGateButtonEffect : CUIButtonEffect, ISettingsConfigurable
         }
     }
 
-    /// <summary>Whoever has come here may see what the game itself shows.</summary>
-    protected virtual bool LeavesGame => true;
-
     protected virtual bool ArePreconditionsSatisfied() => true;
 
     protected virtual void OnAgeGateCancellation() { }
@@ -48,9 +45,9 @@ public class AgeGateButtonEffect : CUIButtonEffect, ISettingsConfigurable
     protected override void OnButtonReleased(ICUIButton button)
     {
         base.OnButtonReleased(button);
-        if (LeavesGame && !ArePreconditionsSatisfied())
+        if (!ArePreconditionsSatisfied())
             return;
-        if (!_useAgeGate || !LeavesGame)
+        if (!_useAgeGate)
         {
             OnAgeGateSuccess();
             return;

@@ -20,8 +20,6 @@ public class OpenUrlButtonEffect : AgeGateButtonEffect
 
     protected virtual string Url => Configuration?.GetUrl(_urlType) ?? "";
 
-    protected override bool LeavesGame => !GamePages.Has(Url);
-
     protected override bool ArePreconditionsSatisfied() => NetworkReachabilityDialog.EvaluateConnectivity();
 
     protected override void OnAgeGateSuccess() => OpenUrl(Url, _openInApp);

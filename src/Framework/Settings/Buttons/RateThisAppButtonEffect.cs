@@ -5,8 +5,6 @@ namespace Corvel.Settings.ButtonEffects;
 
 public class RateThisAppButtonEffect : AgeGateButtonEffect
 {
-    protected override bool LeavesGame => RateThisAppManager.IsInstanceNull || RateThisAppManager.Instance.LeavesGame;
-
     protected override bool ArePreconditionsSatisfied() => NetworkReachabilityDialog.EvaluateConnectivity();
 
     protected override void OnAgeGateSuccess()
