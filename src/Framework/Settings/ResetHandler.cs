@@ -11,9 +11,8 @@ public class ResetHandler(params Action?[] actions) : SettingsFunctionHandler(ac
         {
             IsLocalized = true,
             MessageText = "RESET_ALL_CONFIRM_MSG",
-            ConfirmButtonText = "SETTINGS_RESET_BUTTON",
+            ConfirmButtonText = DialogBuilder.ConfirmText,
             CancelButtonText = DialogBuilder.CancelText,
-            IsConfirmGrave = true,
         };
         dialog.Cancelled += TriggerCloseFlowAction;
         dialog.Confirmed += TriggerCloseFlowAction;

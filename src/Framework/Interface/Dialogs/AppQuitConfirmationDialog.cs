@@ -5,7 +5,6 @@ namespace Corvel.UI.Dialogs;
 /// <summary>Asks before the back key ends the game.</summary>
 public sealed class AppQuitConfirmationDialog : IConfirmationDialog
 {
-    const string Picture = "Prefabs/UI/LeavingPicture";
     const string TweenId = "AppQuitConfirmationDialog";
     const float Delay = 0.5f; // the dialog closes first
 
@@ -15,12 +14,9 @@ public sealed class AppQuitConfirmationDialog : IConfirmationDialog
         {
             IsLocalized = true,
             MessageText = "QUIT_CONFIRMATION_MESSAGE",
-            ConfirmButtonText = "QUIT_BUTTON_MSG",
-            CancelButtonText = "STAY_BUTTON_MSG",
-            IsConfirmGrave = true,
+            ConfirmButtonText = DialogBuilder.ConfirmText,
+            CancelButtonText = DialogBuilder.CancelText,
         };
-        if (Assets.ByPath<SceneObject>(Picture) is { } picture)
-            dialog.AddContent(EngineObject.Copy(picture).Transform);
         dialog.Confirmed += SuspendProcessAfterDelay;
         dialog.Cancelled += TriggerCloseAction;
         dialog.ShowDialog();

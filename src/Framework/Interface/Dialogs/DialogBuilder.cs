@@ -27,9 +27,6 @@ public class DialogBuilder
     public bool IsLocalized { get; set; }
     public string? CancelButtonText { get; set; }
     public string? ConfirmButtonText { get; set; }
-
-    /// <summary>To confirm ends or deletes something. The green button, which leads on everywhere, then leaves all as it is.</summary>
-    public bool IsConfirmGrave { get; set; }
     public string? FlowAction { get; set; } = DialogPromptAction;
     public string? MessageText { get; set; }
     public string? ScrollMessageText { get; set; }
@@ -68,7 +65,6 @@ public class DialogBuilder
             ["IS_BACKGROUND_BUTTON_ENABLED"] = IsBackgroundButtonEnabled,
             ["IS_OVERLAY_ENABLED"] = IsOverlayEnabled,
             ["IS_LOCALIZED"] = IsLocalized,
-            ["IS_CONFIRM_GRAVE"] = IsConfirmGrave,
             ["IS_CLOSE_BUTTON_ACTIVE"] = IsCloseButtonActive,
             ["IS_INTERNET_ENABLED"] = IsInternetEnabled,
             ["IS_CONFIRM_BUTTON_ENABLED"] = Confirmed is not null || !string.IsNullOrEmpty(ConfirmButtonText),

@@ -106,8 +106,6 @@ public class DialogPromptView : CUIView
     void SetUpButtons()
     {
         _backgroundButton.Live?.Enabled = Is("IS_BACKGROUND_BUTTON_ENABLED");
-        if (Is("IS_CONFIRM_GRAVE") && _confirmButton != null && _cancelButton != null)
-            ExchangeButtons(_confirmButton, _cancelButton);
         var more = GetParameter("DYNAMIC_BUTTONS") as Dictionary<string, Action> ?? [];
         if (Is("IS_CANCEL_BUTTON_ENABLED") || Is("IS_CONFIRM_BUTTON_ENABLED") || more.Count > 0)
         {
@@ -123,13 +121,6 @@ public class DialogPromptView : CUIView
             return;
         _closeButton.Released -= OnCloseButtonReleased;
         _closeButton.Released += OnCloseButtonReleased;
-    }
-
-    /// <summary>Their names go along, as they tell what a button does.</summary>
-    void ExchangeButtons(CUIButton green, CUIButton plain)
-    {
-        (green.Owner.Name, plain.Owner.Name) = (plain.Owner.Name, green.Owner.Name);
-        (_confirmButton, _cancelButton) = (plain, green);
     }
 
     void SetUp(CUIButton? button, string enabledKey, string textKey, Action<ICUIButton> onReleased)
