@@ -83,6 +83,12 @@ public class CUIToggleButton : CUIToggle
         ApplyColors(Resting);
     }
 
+    public override void OnPointerEntered(PointerEvent e)
+    {
+        base.OnPointerEntered(e);
+        ApplyColors(ControlState.Highlighted);
+    }
+
     public override void OnPressed(PointerEvent e)
     {
         base.OnPressed(e);
