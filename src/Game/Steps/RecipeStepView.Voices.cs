@@ -46,7 +46,7 @@ public partial class RecipeStepView<T>
         if (m_RecipeStep is null || !m_RecipeStep.PromptVOs.TryGetValue(promptVOKey, out var group) || group.Count == 0)
             return false;
         var ways = IsPartlyDone && group.FindAll(vo => !IsIntroduction(vo.m_VOPath)) is { Count: > 0 } others ? others : group;
-        var said = ways[Voices.Choose(ways)];
+        var said = BakingVOController.OneOf(ways);
         Voices.PlayVO(said);
         group[group.IndexOf(said)] = said with { m_CurrentTimeIndex = said.m_CurrentTimeIndex + 1 };
         return true;
@@ -107,14 +107,9 @@ public partial class RecipeStepView<T>
     {
         if (_toolQuestion == ToolQuestion.Asked)
             PlayOneOfEach(step.PromoVOs);
-        else if (!CanGoOn)
-            PlayPromptVO(step.CurrentPromptKey);
-        else if (_hasBegun)
-        {
+        else if (CanGoOn && _hasBegun)
             Voices.Ask(OneMore);
-            _reminder.IsArrowKnown = true;
-        }
-        else if (_reminder.Unheeded == 1)
-            PlayPromptVO(step.CurrentPromptKey); // the invitation once more
+        else
+            PlayPromptVO(step.CurrentPromptKey);
     }
 }

@@ -93,7 +93,7 @@ public sealed class SimpleStepsTests : IDisposable
     }
 
     [Fact]
-    public void Who_can_go_on_hears_of_the_arrow_after_a_long_rest_and_then_seldom()
+    public void Who_can_go_on_hears_of_the_arrow_after_each_long_rest()
     {
         UserPreferences.VoiceoversEnabledKey = "Voices";
         UserPreferences.VoiceoversEnabled = true;
@@ -103,8 +103,8 @@ public sealed class SimpleStepsTests : IDisposable
         Assert.False(Hears("OneMore", 3.5f));
         Assert.True(Hears("OneMore", 1));
         game.Host.Play("wait 3\nhold 300,300 for 5");
-        Assert.False(Hears("OneMore", 15));
-        Assert.True(Hears("OneMore", 2));
+        Assert.False(Hears("OneMore", 3.5f));
+        Assert.True(Hears("OneMore", 1));
     }
 
     [Fact]

@@ -110,19 +110,16 @@ public sealed class NarratorTests : IDisposable
     }
 
     [Fact]
-    public void A_remark_is_made_at_once_or_never_and_not_twice_running()
+    public void A_remark_is_made_at_once_or_never()
     {
-        List<sVOInfo> ways = [Say("a", queued: true), Say("b", queued: true)];
+        List<sVOInfo> ways = [Say("b", queued: true)];
         Narrator.PlayVO(Say("a"));
         Narrator.Remark(ways);
         Listen(1.5f);
         Assert.Equal(["a"], heard);
-        for (int i = 0; i < 3; i++)
-        {
-            Narrator.Remark(ways);
-            Listen(1.5f);
-        }
-        Assert.Equal(["a", "b", "a", "b"], heard);
+        Narrator.Remark(ways);
+        Listen(1.5f);
+        Assert.Equal(["a", "b"], heard);
     }
 
     [Fact]

@@ -52,7 +52,6 @@ public class BakingVOController : Component
     bool m_StayHidden;
     bool m_GameIsInBackground;
     sVOInfo m_VOInfoToPlay = new("", "", false, false, 0, 0);
-    string _lastSaid = "";
 
     public static BakingVOController Instance =>
         m_Instance == null ? new SceneObject("BakingVOController", RecipeManager.Instance.Owner).Add<BakingVOController>() : m_Instance;
@@ -152,22 +151,18 @@ public class BakingVOController : Component
     public void PlayRandomVO(IReadOnlyList<sVOInfo> voList)
     {
         if (voList.Count > 0)
-            PlayVO(voList[Choose(voList)]);
+            PlayVO(OneOf(voList));
     }
 
-    /// <summary>One of several ways to say it; nobody wants to hear the same sentence twice running.</summary>
-    public int Choose(IReadOnlyList<sVOInfo> voList)
-    {
-        int chosen = Random.Range(0, voList.Count);
-        return voList[chosen].m_VOPath == _lastSaid ? (chosen + 1) % voList.Count : chosen;
-    }
+    /// <summary>One of several ways to say it.</summary>
+    public static sVOInfo OneOf(IReadOnlyList<sVOInfo> ways) => ways[Random.Range(0, ways.Count)];
 
     public void React(string path, OnQueuedVOEnded? whenHeard = null) =>
         PlayVO(new sVOInfo(path, "", false, true, 0, DELAY_BETWEEN_VOS), whenHeard);
 
     public void Ask(string path) => PlayVO(new sVOInfo(path, "", true, false, 0, DELAY_BETWEEN_VOS));
 
-    public void Remark(IReadOnlyList<sVOInfo> ways) => PlayVO(ways[Choose(ways)] with { m_IsQueued = false });
+    public void Remark(IReadOnlyList<sVOInfo> ways) => PlayVO(OneOf(ways) with { m_IsQueued = false });
 
     /// <summary>What she was to ask for is done, or cannot be done any more.</summary>
     public void ForgetInstructions()
@@ -208,7 +203,7 @@ public class BakingVOController : Component
             || !UserPreferences.VoiceoversEnabled
         )
             return;
-        audio.PlayVOSFX(_lastSaid = m_VOInfoToPlay.m_VOPath);
+        audio.PlayVOSFX(m_VOInfoToPlay.m_VOPath);
         if (m_VOInfoToPlay.m_DoNotPlayTime > 0)
             m_CurrentDoNotPlays[m_VOInfoToPlay.m_VOPath] = m_VOInfoToPlay.m_DoNotPlayTime;
     }

@@ -44,10 +44,9 @@ public class DropIngredientsStepView<T> : RecipeStepView<T>
     /// <summary>She asks for nothing, but tells what there is to see.</summary>
     protected override void PlayIntroVOs()
     {
-        var narrator = BakingVOController.Instance;
         foreach (var group in m_RecipeStep!.IntroVOs)
             if (group.Count > 0)
-                narrator.React(group[narrator.Choose(group)].m_VOPath);
+                BakingVOController.Instance.React(BakingVOController.OneOf(group).m_VOPath);
     }
 
     void ShowShadow(bool visible) => _bowl.Live?.m_Shadow.Live?.Owner.Active = visible;
