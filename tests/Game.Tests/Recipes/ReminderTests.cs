@@ -88,6 +88,30 @@ public sealed class ReminderTests : IDisposable
         Assert.Equal((false, Vector3.One), (Breathes(), button.Transform.LocalScale));
     }
 
+    sealed class AskingButton : BakingPulseNextButtonAnimation
+    {
+        public int Asked;
+
+        protected override void PlayCustomVO() => Asked++;
+    }
+
+    [Fact]
+    public void The_next_button_asks_for_itself_after_each_quiet_time()
+    {
+        kitchen.Host.Seconds(20);
+        var button = kitchen.Thing<AskingButton>();
+        kitchen.Host.Seconds(9.8f);
+        Assert.Equal(0, button.Asked);
+        kitchen.Host.Seconds(10.5f);
+        Assert.Equal(2, button.Asked);
+        button.PausePrompt();
+        kitchen.Host.Seconds(11);
+        Assert.Equal(2, button.Asked);
+        button.ResumePrompt();
+        kitchen.Host.Seconds(10.2f);
+        Assert.Equal(3, button.Asked);
+    }
+
     [Theory]
     [InlineData(true, false, 50, 0)]
     [InlineData(false, false, 0, 20)]

@@ -37,9 +37,17 @@ public class DirectionalArrowHint : Component
             hint.StopAnimation();
     }
 
+    bool PointsBack => _pivot.Live is { LocalScale: var scale } && (_direction == ArrowDirection.Horizontal ? scale.X : scale.Y) < 0;
+
     public void Point(bool back)
     {
-        float way = back ? -1 : 1;
+        if (PointsBack != back)
+            ReverseDirection();
+    }
+
+    public void ReverseDirection()
+    {
+        float way = PointsBack ? 1 : -1;
         _pivot.Live?.LocalScale = _direction == ArrowDirection.Horizontal ? new Vector3(way, 1, 1) : new Vector3(1, way, 1);
     }
 }
