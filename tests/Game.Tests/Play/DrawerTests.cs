@@ -139,6 +139,23 @@ public sealed class DrawerTests : IDisposable
         host.Play("touch CloseDrawer\nwait 1\nexpect object NEW\nexpect object MMT");
     }
 
+    [Fact]
+    public void The_drawer_shows_itself_with_its_first_picture()
+    {
+        Write("Configs/CorvelNetworkCreatives.json", """{"Creatives": {"NEW": {"IconURI": [{"URI": "Apps/NEW/icon.png"}]}}}""");
+        Enter(
+            3,
+            """{"HideTrayIfNoContent": true, "AppDetails": ["NEW"], "Locations": {"LandingPage": {"TrayHiddenUntilCount": 0, "TrayClosedUntilCount": 9}}}"""
+        );
+        host.Play("wait 1\nexpect not object OpenDrawer");
+        string icon = Write("network/prod/Apps/NEW/icon.png", "");
+        File.Copy(Path.Combine(PlayTests.content.Value, "network/prod/Apps/OTW/icon_1.png"), icon, true);
+        Reach.Forced = Reachability.None;
+        host.Seconds(1);
+        Reach.Forced = Reachability.Network;
+        host.Play("wait object OpenDrawer within 3\nwait 1\ntouch OpenDrawer\nwait object NEW");
+    }
+
     /// <summary>Whatever is touched on the title, in whatever order: the game goes on to the yard, once.</summary>
     [Theory]
     [InlineData(1)]

@@ -141,8 +141,10 @@ public sealed partial class CrossPromoController
             _hasIcons = true;
             shown.Add(app);
         }
-        if (configuration.HideTrayIfNoContent && shown.Count == 0)
+        if (!TrayHasContent)
             _ui.Live?.SetVisible(false, instant: true);
+        else if (_ui is { IsDestroyed: false, IsVisible: false } && !hadContent)
+            _ui.SetVisible(true, instant: CurrentState == eState.SHOW);
         DrawerUserActivity.AddTelemetry(DrawerUserActivity.NbIconsDisplayed, shown.Count.ToString(CultureInfo.InvariantCulture));
         DrawerUserActivity.AddTelemetry(DrawerUserActivity.ListIconsDisplayed, string.Join(',', shown));
         if (hasChanged)
