@@ -73,6 +73,9 @@ public partial class AgeGate : Component
     public AgeGateChallengeType ChallengeType { get; set; } = AgeGateChallengeType.Sequence;
     public AgeGateChallengeResult Result { get; private set; }
     public AgeGateChallenge? Challenge { get; private set; }
+
+    /// <summary>From an answer to the next question no other answer counts.</summary>
+    protected bool IsJudged => _postWaitActions is not null;
     public bool SaveBirthYear { get; set; }
     public bool ShowResultMessage { get; set; } = true;
     public Dictionary<string, object?>? ChallengeParameters { get; set; }
@@ -153,6 +156,7 @@ public partial class AgeGate : Component
     /// <summary>A new question, also after a wrong answer.</summary>
     void InitializeChallenge()
     {
+        _postWaitActions = null;
         if (Challenge is not null)
         {
             Challenge.Reset();
@@ -289,7 +293,7 @@ public partial class AgeGate : Component
 
     protected override void OnFrame()
     {
-        if (Inputs.Typed is [BackspaceSign, ..])
+        if (!IsJudged && Inputs.Typed is [BackspaceSign, ..])
             Backspace();
     }
 
@@ -303,7 +307,7 @@ public partial class AgeGate : Component
 
     public void AttemptChallenge(string answer)
     {
-        if (Challenge is null || string.IsNullOrEmpty(answer))
+        if (Challenge is null || IsJudged || string.IsNullOrEmpty(answer))
             return;
         if (Challenge is not IAnswerableChallenge answerable || answerable.Answer.Length == answer.Length)
             ChallengeObserver?.OnChallengeAttempted(this, answer);

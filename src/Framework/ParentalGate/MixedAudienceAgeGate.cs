@@ -109,6 +109,8 @@ public class MixedAudienceAgeGate : AgeGate
 
     void OnClearButtonReleased(ICUIButton button)
     {
+        if (IsJudged)
+            return;
         ClearUserInput();
         ShowPlain();
         UnlockKeypad();

@@ -98,6 +98,26 @@ public sealed class ParentalGateTests : IDisposable, IEventHandler
         Assert.Equal(["failed", "Failed"], heard);
     }
 
+    [Fact]
+    public void Who_has_failed_is_not_asked_again()
+    {
+        builder.ChallengeParameters["AgeRange"] = 100;
+        builder.ChallengeParameters["MinimumAge"] = 18;
+        Open(AgeGateChallengeType.YearDropdownGate);
+        game.Host.Play("wait 0.6\ntouch YearsDone\nwait 1.2\ntouch YearsDone");
+        SceneObject.FindFirst<CUIDropdown>()!.Index = 40;
+        game.Host.Play("touch YearsDone\nwait view START within 5");
+        Assert.Equal(["failed", "Failed"], heard);
+
+        heard.Clear();
+        builder.FlowAction = "GO_TO_MIXED_AUDIENCE_AGE_GATE";
+        Open(AgeGateChallengeType.Age);
+        game.Host.Play(
+            "wait 0.6\ntouch Key2\ntouch Key0\ntouch Key0\ntouch Ok\ntouch Clear\ntouch Key9\ntouch Ok\nwait view START within 5"
+        );
+        Assert.Equal(["failed", "Failed"], heard);
+    }
+
     [Theory]
     [InlineData("touch Close")]
     [InlineData("touch 20,300")]
