@@ -48,6 +48,30 @@ public sealed class ScreenRatioTests : IDisposable
     }
 
     [Fact]
+    public void A_template_says_what_each_shape_changes()
+    {
+        Window.Aspect = 4 / 3f;
+        string root = Path.Combine(host.DataFolder, "content");
+        TestHost.Write(
+            Path.Combine(root, "Sign.template.xml"),
+            """
+            <object name="Sign">
+              <ScaleToDevice><m_ScreenRatioTransforms>
+                <item m_ScreenRatio="iPad_4_3" m_PositionOffset="5 0" m_ObjectsToToggleOff="#Leaf"/>
+              </m_ScreenRatioTransforms></ScaleToDevice>
+              <TransformToScreenRatio><m_ScreenRatioTransforms><item m_ScreenRatio="iPad_4_3" m_Scale="3 3 1"/></m_ScreenRatioTransforms></TransformToScreenRatio>
+              <object name="Leaf"/>
+            </object>
+            """
+        );
+        Assets.AddRoot(root);
+        var sign = EngineObject.Copy(Assets.ByPath<SceneObject>("Sign")!);
+        host.Frame();
+        Assert.Equal((new Vector3(5, 0), new Vector3(3, 3, 1)), (sign.Transform.LocalPosition, sign.Transform.LocalScale));
+        Assert.False(sign.Child("Leaf")!.Active);
+    }
+
+    [Fact]
     public void Turns_add_up_and_stay_when_the_rest_is_taken_back()
     {
         Window.Aspect = 4 / 3f;

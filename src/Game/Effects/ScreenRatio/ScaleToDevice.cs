@@ -15,6 +15,7 @@ public class ScaleToDevice : Component
         iPad_16_10,
     }
 
+    [Authored]
     public class ScreenRatioTransform
     {
         public eScreenRatio m_ScreenRatio;

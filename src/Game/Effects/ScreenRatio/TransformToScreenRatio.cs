@@ -10,6 +10,7 @@ public class TransformToScreenRatio : Component
         iPad_4_3,
     }
 
+    [Authored]
     public class ScreenRatioTransform
     {
         public eScreenRatio m_ScreenRatio;
