@@ -193,6 +193,17 @@ public sealed class SavingTests : IDisposable
         Assert.Null(EncryptedPreferences.GetValue("CD"));
     }
 
+    [Theory]
+    [InlineData("FFFFFFFFFFFFFFFF", "FFFFFFFFFFFFFFFF", "278B27E42E2F0D49")]
+    [InlineData("88BCA90E90875A7F0F79C384627BAFB2", "0000000000000000", "2269552AB0F85CA6")]
+    public void Old_values_are_read_on_every_system(string key, string text, string cipher)
+    {
+        byte[] secret = Convert.FromHexString(key);
+        byte[] encrypted = Rc2.Encrypt(Convert.FromHexString(text), secret, new byte[8]);
+        Assert.Equal(cipher, Convert.ToHexString(encrypted)[..16]);
+        Assert.Equal(text, Convert.ToHexString(Rc2.Decrypt(encrypted, secret, new byte[8])));
+    }
+
     [Fact]
     public void A_failing_handler_does_not_end_saving()
     {

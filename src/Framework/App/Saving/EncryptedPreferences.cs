@@ -7,20 +7,6 @@ namespace Corvel.Saving
     /// <summary>Encrypted values among the preferences, for the time before the signed file is open.</summary>
     public static class EncryptedPreferences
     {
-        /// <summary>Some systems' OpenSSL comes without it.</summary>
-        static readonly Lazy<bool> s_hasOldCipher = new(static () =>
-        {
-            try
-            {
-                using var cipher = RC2.Create();
-                return cipher.EncryptCbc(new byte[1], cipher.IV).Length > 0;
-            }
-            catch (CryptographicException)
-            {
-                return false;
-            }
-        });
-
         public static void SetValue(string key, string value) =>
             Preferences.Set(GetHashString(key), Convert.ToBase64String(EncryptToByteArray(Length(key) + value + Device.Identifier)));
 
@@ -53,34 +39,17 @@ namespace Corvel.Saving
 
         public static string GetHashString(string key) => Convert.ToHexString(GetHash(key));
 
-        static SymmetricAlgorithm Cipher()
+        static (byte[] Key, byte[] Start) Secrets
         {
-            string id = Device.Identifier;
-            if (!s_hasOldCipher.Value)
+            get
             {
-                var today = Aes.Create();
-                (today.Key, today.IV) = (
-                    SHA256.HashData(Encoding.UTF8.GetBytes(id)),
-                    SHA256.HashData(Encoding.UTF8.GetBytes(id[^10..]))[..16]
-                );
-                return today;
+                string id = Device.Identifier;
+                return (Encoding.UTF8.GetBytes(id[..10]), Encoding.UTF8.GetBytes(id[^10..])[..8]);
             }
-            var cipher = RC2.Create();
-            cipher.KeySize = 80;
-            (cipher.Key, cipher.IV) = (Encoding.UTF8.GetBytes(id[..10]), Encoding.UTF8.GetBytes(id[^10..])[..8]);
-            return cipher;
         }
 
-        public static byte[] EncryptToByteArray(string text)
-        {
-            using var cipher = Cipher();
-            return cipher.EncryptCbc(Encoding.ASCII.GetBytes(text), cipher.IV);
-        }
+        public static byte[] EncryptToByteArray(string text) => Rc2.Encrypt(Encoding.ASCII.GetBytes(text), Secrets.Key, Secrets.Start);
 
-        public static string DecryptByteArray(byte[] bytes)
-        {
-            using var cipher = Cipher();
-            return Encoding.ASCII.GetString(cipher.DecryptCbc(bytes, cipher.IV));
-        }
+        public static string DecryptByteArray(byte[] bytes) => Encoding.ASCII.GetString(Rc2.Decrypt(bytes, Secrets.Key, Secrets.Start));
     }
 }
