@@ -1,3 +1,4 @@
+using Corvel.Gameplay.Beading;
 using Corvel.QZB;
 using Corvel.Sprites;
 
@@ -44,6 +45,17 @@ public sealed class KebabsTests : IDisposable
         var tray = Make<KebabScrollData>("Tray/ScrollData/KebabScrollData");
         tray.Initialization(true);
         Assert.Equal(["Peach", "Apple", "Blueberry", "Grape", "Marshmallow"], tray.ComponentList.Select(i => i.ItemID));
+    }
+
+    [Fact]
+    public void A_second_finger_that_rests_does_not_keep_a_piece_from_its_stick()
+    {
+        Assert.True(RecipeManager.Instance.LoadRecipe("Kebabs", 3));
+        game.Host.Play(
+            "wait view THREADING within 15\nwait 2\nhold 512,60 for 1\nand drag ItemContainer0 to BottomPath/Third in 0.8\nwait 2"
+        );
+        var sticks = RecipeManager.Instance.GetRecipeItem("Kebabs")!.Get<ThreadController>()!.ThreadingLaces;
+        Assert.Single(sticks.SelectMany(stick => stick.ThreadableObjectsList));
     }
 
     [Theory]

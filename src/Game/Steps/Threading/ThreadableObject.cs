@@ -66,6 +66,7 @@ public class ThreadableObject : Subject, ITouchable
         TouchComponent = new TouchableComponent(this, true);
         TouchComponent.RegisterTouchComponent(TouchPriority);
         TouchComponent.TouchHandler.SwallowsTouches = _isEnabled;
+        TouchComponent.TouchHandler.HandleMultipleTouch = true;
         SetOpacity(DefaultOpacity);
     }
 
