@@ -202,7 +202,7 @@ public partial class RecipeStepView<T> : View
     }
 
     /// <summary>Nobody could play the step to its end. It is seen for a moment, so that the scenes do not flicker.</summary>
-    void PassByWithout(string lack)
+    protected void PassByWithout(string lack)
     {
         Log.Error($"The step {m_RecipeStep!.StepNickName} has no {lack}: it is passed by.", Owner);
         InstalledContent.Refuse();

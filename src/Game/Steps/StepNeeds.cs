@@ -43,7 +43,7 @@ public static class StepNeeds
         ["LunchBoxDragToAnchors"] = [Thing<RecipeItem>("DraggableObject"), Thing<RecipeItem>("ReceiverObject")],
         ["LunchBoxFoodTransfer"] = [Thing<RecipeItem>("TransferObject"), Thing<RecipeItem>("ReceiverObject")],
         ["LunchBoxShape"] = [Thing<RecipeItem>(), s_tray],
-        ["Mixing"] = [Thing<Bowl>(), s_tool],
+        ["Mixing"] = [Thing<Bowl>(), Thing<MixingToolController>(), s_tool],
         ["Revealing"] = [Thing<RecipeItem>("RevealingObject"), s_tool],
         ["RiceTransfer"] = [Thing<Sushi>()],
         ["SlushPouring"] = [Thing<SlushBowl>(), Thing<SlushMachineBowl>()],

@@ -54,6 +54,20 @@ public sealed class WorkshopTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData("Revealing", "PartyCupcake", "RevealingObject", "ChocolateBag", "canvas 'X'")]
+    [InlineData("DipAndReveal", "PartyCupcake", "ObjectToReveal", "Spreader", "canvas 'X'")]
+    [InlineData("Mixing", "DipBowl", "", "WoodenSpoon", "MixingToolController")]
+    public void Where_nothing_can_be_painted_or_stirred_the_child_is_led_on(string kind, string thing, string tag, string tool, string lack)
+    {
+        var host = Start(
+            """<Component name="PartyCupcake" prefabName="PartyCupcake" type="DESSERT"/><Component name="DipBowl" prefabName="DipBowl" type="BOWL"/>""",
+            $"""<{kind} canvasParent="X"><components><component name="{thing}" tag="{tag}"/><component name="DipBowl"/></components><Appliances><Appliance name="{tool}"/></Appliances></{kind}>"""
+        );
+        host.Expect($"The step {kind} has no {lack}: it is passed by.");
+        host.Play("wait view START within 20");
+    }
+
     [Fact]
     public void A_slice_of_bread_that_is_not_there_yet_is_not_waited_for()
     {

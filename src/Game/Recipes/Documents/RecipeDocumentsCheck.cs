@@ -86,14 +86,27 @@ public class RecipeDocumentsCheck : IContentCheck
         {
             Recipe recipe = new(root);
             foreach (var step in recipe.Steps)
-                if (StepNeeds.LackOf(step, name => TemplateOf(recipe.FindComponent(name))) is { } lack)
+                if (StepNeeds.LackOf(step, Template) is { } lack)
                     fault(step.Element, $"the step <{step.StepName}> has no {lack}");
+                else if (step is RevealingRecipeStep { CanvasParent: { Length: > 0 } part } && !MayBePainted(step, part, Template))
+                    fault(step.Element, $"the step <{step.StepName}> finds no canvas '{part}'");
+
+            SceneObject? Template(string name) => TemplateOf(recipe.FindComponent(name));
         }
         catch (Exception e) when (e is FormatException or ArgumentException)
         {
             fault(root, e.Message);
         }
     }
+
+    /// <summary>A dish without any canvas gets its own while it is made.</summary>
+    static bool MayBePainted(RecipeStep step, string part, Func<string, SceneObject?> template)
+    {
+        var canvases = step.StepComponents.Keys.SelectMany(name => template(name)?.GetAllInChildren<RevealingCanvas>(true) ?? []).ToArray();
+        return canvases.Length == 0 || Array.Exists(canvases, canvas => IsIn(canvas.Transform, part));
+    }
+
+    static bool IsIn(Transform? at, string part) => at is not null && (at.Owner.Name == part || IsIn(at.Parent, part));
 
     static SceneObject? TemplateOf(RecipeComponent? thing) =>
         thing is null ? null : RecipeAssetsLoader.TemplateOf(thing.PrefabName ?? "", BakingEnums.EnumToAssetName($"{thing.ComponentType}"));

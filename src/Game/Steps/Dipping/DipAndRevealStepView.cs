@@ -93,8 +93,6 @@ public class DipAndRevealStepView<T> : RevealingStepView<T>
         m_CurrentState = eDipAndRevealState.NONE;
         m_CurrentCompletionRatio = Covered;
         UpdateToNextState();
-        if (m_Canvas.Length == 0)
-            ShowNextButton(); // there is nothing to spread on
     }
 
     // ---- dipping and spreading by turns ----

@@ -181,6 +181,11 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
     {
         base.OnStepStarted();
         FindCanvas();
+        if (m_Canvas.Length == 0)
+        {
+            PassByWithout(m_RecipeStep!.CanvasParent is { Length: > 0 } part ? $"canvas '{part}'" : "canvas");
+            return;
+        }
         SetRevealingMode();
         GenerateCheckpoints();
         bool wasBegun = m_RecipeStep!.HasWork;
