@@ -188,6 +188,8 @@ public sealed class TimedEventsManager : IDisposable
             return;
         SaveManager.Instance.Save(key, text);
         SaveManager.Instance.Save(key + "Validation", Digest(Salt + text));
+        foreach (var (name, timer) in timers)
+            Debug("Saved timed event \"{0}\" ({1:N6}).", name, timer.AccumulatedTime);
         if (timers.Count > 0)
             Debug("Saved {0} timed events.", timers.Count);
     }
@@ -212,6 +214,7 @@ public sealed class TimedEventsManager : IDisposable
             var timer = new TelemetryTimer((string)e.Key, "");
             timer.FromHashtable(saved);
             timers[(string)e.Key] = timer;
+            Debug("Loaded timed event \"{0}\" ({1:N6}).", timer.EventName, timer.AccumulatedTime);
         }
         if (timers.Count > 0)
             Debug("Loaded {0} timed events.", timers.Count);

@@ -18,7 +18,7 @@ public static class DelayCall
         {
             SecondsRemaining = seconds;
             Tag = tag;
-            ID = GetNextID();
+            UpdateID();
             _targetName = "";
             SetCallback(callback);
         }
@@ -30,6 +30,8 @@ public static class DelayCall
                 ? $"{callback?.Target ?? "Static"}:{callback?.Method.DeclaringType?.Name}:{callback?.Method.Name}()"
                 : "[Non-Debug Build]";
         }
+
+        public void UpdateID() => ID = GetNextID();
 
         public static int GetNextID()
         {
