@@ -1,3 +1,5 @@
+using Corvel.Cameras;
+
 namespace Corvel.Flow.LoadingScreens;
 
 /// <summary>A thing that the next scene goes on with: on a way through the room it goes along instead of staying behind.</summary>
@@ -45,11 +47,14 @@ sealed class Companions
             Lift(thing, layer);
     }
 
+    /// <summary>What the room does not show stays unseen.</summary>
     void Lift(SceneObject part, int layer)
     {
-        if (part.Layer != layer)
+        if (part.Layer != layer && CameraManager.Instance.MainCamera is { } camera && camera.Mask.Has(part.Layer))
+        {
             _lifted.Add((part, part.Layer));
-        part.Layer = layer;
+            part.Layer = layer;
+        }
         foreach (var child in part.Children)
             Lift(child, layer);
     }

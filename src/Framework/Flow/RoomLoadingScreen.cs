@@ -15,11 +15,15 @@ public class RoomLoadingScreen : AnimatedLoadingScreen
     const float LongestWait = 0.5f;
     const float Depth = 400; // behind tray and buttons, before the room
     const float InFront = 100;
-    const float SoftPart = 0.1f; // of the picture, halfway
+    const float PostWidth = 118; // a little less than it is drawn
 
     /// <summary>Only a change with this parameter stays in the room.</summary>
     [Authored]
     string _parameter = "";
+
+    /// <summary>Stands between two places, so that nothing of one is seen in the other.</summary>
+    [Authored]
+    SceneObject? _post;
 
     SceneObject? _picture;
     readonly Companions _companions = new();
@@ -30,6 +34,12 @@ public class RoomLoadingScreen : AnimatedLoadingScreen
     Vector2 _from;
 
     static RoomPlace? Place => SceneObject.FindFirst<RoomPlace>();
+
+    protected override void OnWake()
+    {
+        base.OnWake();
+        DeactivateAfterLoading = false; // the next step begins on the way, and takes what goes along
+    }
 
     protected override void StartShowSequence()
     {
@@ -115,23 +125,20 @@ public class RoomLoadingScreen : AnimatedLoadingScreen
             });
     }
 
-    /// <summary>
-    /// One place passes into the other without a line between them. The next step begins on the way: appliances appear only then.
-    /// </summary>
+    /// <summary>The next step begins on the way: appliances appear only then.</summary>
     void Walk(Vector2 way)
     {
         var picture = _picture!.Transform;
         var camera = CameraManager.Instance.MainCamera!.Transform;
         TakeCompanionsAlong();
-        var whole = new Vector3(way.X * picture.LocalScale.X, way.Y * picture.LocalScale.Y);
-        var square = new SoftEdgedSquare(way);
-        _picture.Get<MeshHolder>()!.Mesh = square.Mesh;
+        var whole = new Vector3(way.X * (picture.LocalScale.X + PostWidth), way.Y * (picture.LocalScale.Y + PostWidth));
+        _post.Live?.Active = true;
+        _post.Live?.Transform.LocalAngle = way.X == 0 ? 90 : 0;
         void Go(float share)
         {
-            float soft = SoftPart * 4 * share * (1 - share);
-            square.Fade(soft);
             picture.Position = (-share * whole).WithZ(Depth);
-            camera.Position = ((share - 1 + soft) * whole).WithZ(camera.Position.Z);
+            camera.Position = ((share - 1) * whole).WithZ(camera.Position.Z);
+            _post.Live?.Transform.Position = ((0.5f - share) * whole).WithZ(Depth - 1);
         }
         Go(0);
         Tweens.Value(0f, 1f, WalkTime, Go, _picture).Ease(Ease.InOutQuad).Done(TakeDown);
@@ -177,6 +184,7 @@ public class RoomLoadingScreen : AnimatedLoadingScreen
         if (!CameraManager.IsInstanceNull && CameraManager.Instance.MainCamera is { IsDestroyed: false } camera)
             camera.Transform.Position = camera.Transform.Position.WithX(0).WithY(0);
         _companions.PutDown();
+        _post.Live?.Active = false;
         Destroy(_picture);
         Destroy(_look);
         Destroy(_fadingLook);
