@@ -112,18 +112,20 @@ public sealed class BlendingTests : IDisposable
         );
     }
 
-    [Theory, InlineData("clockwise Crank radius 80 turns 1.5 in 9"), InlineData("Crank radius 80 turns 5 in 2.5")]
-    public void The_crank_wants_some_time_or_a_few_quick_turns_either_way(string cranking)
+    [Fact]
+    public void The_crank_wants_time_not_turns()
     {
         game.Host.Play(Fill);
         game.Host.Play(
-            $"""
+            """
             wait view APPLIANCE_MENU within 15
             wait 0.5
             touch ApplianceButton
             wait value ManualBlender CustomManualBlender.ItemState = DISPLAYED within 5
             wait 2.5
-            circle {cranking}
+            circle clockwise Crank radius 80 turns 9 in 3
+            expect view BLEND
+            circle clockwise Crank radius 80 turns 1 in 5
             wait view EMPTY within 15
             """
         );

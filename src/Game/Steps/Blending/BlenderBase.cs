@@ -3,7 +3,7 @@ using Corvel.Configurations;
 
 namespace Corvel.QZB;
 
-/// <summary>Blend long enough and stop: done. Go on: the lid flies off. Whoever saw that once, and goes on again, is done too.</summary>
+/// <summary>Blend long enough and stop: done. Go on: the lid flies off, and the child tries again.</summary>
 public abstract class BlenderBase : ApplianceTool
 {
     public enum eState
@@ -62,7 +62,6 @@ public abstract class BlenderBase : ApplianceTool
     protected Vector3 m_InitialPosition;
     protected BlenderContentController? m_BlenderController;
     bool _isEnabled;
-    bool _hasSpilled;
 
     public eState CurrentState => m_CurrentState;
     protected bool IsBlending => m_CurrentState is eState.BLENDING or eState.BLENDING_ENOUGH;
@@ -159,12 +158,7 @@ public abstract class BlenderBase : ApplianceTool
         if (m_CurrentState == eState.BLENDING && m_BlendTimer >= m_BlendDuration)
             OnBlendEnough();
         else if (m_CurrentState == eState.BLENDING_ENOUGH && m_BlendTimer >= m_BlendTimeOut)
-        {
-            if (_hasSpilled)
-                OnStopBlend();
-            else
-                OnBlendFailed();
-        }
+            OnBlendFailed();
         else if (
             m_CurrentState == eState.FAILED
             && (m_ExplosionAnimation == null || !m_ExplosionAnimation.IsPlaying(m_ExplosionAnimationName))
@@ -252,7 +246,6 @@ public abstract class BlenderBase : ApplianceTool
 
     protected virtual void OnBlendFailed()
     {
-        _hasSpilled = true;
         EnableAppliance(false);
         Reset();
         m_CurrentState = eState.FAILED;

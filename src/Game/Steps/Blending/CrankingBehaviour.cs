@@ -31,10 +31,6 @@ public class CrankingBehaviour : Subject, ITouchable
     public eRotationDirection m_RotationDirection;
     public bool m_HandleMultiTouch = true;
 
-    /// <summary>Else only its own direction counts.</summary>
-    [Authored]
-    bool _turnsBothWays;
-
     TouchableComponent? m_TouchableComponent;
     Vector3 m_CenterPosition;
     Vector3 m_LastWorldPosition;
@@ -158,8 +154,8 @@ public class CrankingBehaviour : Subject, ITouchable
     public bool IsRightWay(eStates state) =>
         state switch
         {
-            eStates.MOVING_CLOCKWISE => _turnsBothWays || m_RotationDirection == eRotationDirection.CLOCKWISE,
-            eStates.MOVING_COUNTER_CLOCKWISE => _turnsBothWays || m_RotationDirection == eRotationDirection.COUNTER_CLOCKWISE,
+            eStates.MOVING_CLOCKWISE => m_RotationDirection == eRotationDirection.CLOCKWISE,
+            eStates.MOVING_COUNTER_CLOCKWISE => m_RotationDirection == eRotationDirection.COUNTER_CLOCKWISE,
             _ => false,
         };
 

@@ -63,21 +63,9 @@ public class ManualBlender : BlenderBase
         if (!ReferenceEquals(subject, m_CrankingBehaviour) || argument is not CrankingBehaviour.eStates state)
             return;
         if (IsRightWay(state))
-        {
             OnBlend();
-            CountTurn();
-        }
         else if (state is not (CrankingBehaviour.eStates.STARTED or CrankingBehaviour.eStates.COMPLETED_REQUIRED_REVOLUTIONS))
             OnStopBlend();
-    }
-
-    /// <summary>Time counts for a slow hand; a quick one needs no more turns than the crank says.</summary>
-    void CountTurn()
-    {
-        if (m_CurrentState != eState.BLENDING || m_CrankingBehaviour is not { m_NumRevolutionsToComplete: > 0 and var turns } crank)
-            return;
-        float share = crank.LastDeltaAngle() / (CrankingBehaviour.COMPLETE_REVOLUTION_ANGLE_IN_DEGREES * turns);
-        m_BlendTimer += MathF.Max(0, share * m_BlendDuration - Time.Delta);
     }
 
     protected bool IsRightWay(CrankingBehaviour.eStates state) => m_CrankingBehaviour.Live?.IsRightWay(state) ?? false;
