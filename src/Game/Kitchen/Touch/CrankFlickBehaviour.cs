@@ -44,13 +44,14 @@ public class CrankFlickBehaviour(TouchController controller) : TouchBehaviour(co
         m_TimeLength += evt.DeltaTime;
         var touch = TouchPoints.Of(evt) with { Z = 0 };
         var last = m_LastWorldPosition;
-        if (Vector3.Distance(last, touch) < MOVING_DISTANCE_THRESHOLD)
-            return;
         float from = m_LastAngle;
         float to = AngleOf(touch);
         m_LastWorldPosition = touch;
         m_LastAngle = to;
-        if (IsRotatingCounterClockwise(m_CenterPosition, last, touch) == (m_RotationDirection == eRotationDirection.CLOCKWISE))
+        if (
+            Vector3.Distance(last, touch) < MOVING_DISTANCE_THRESHOLD
+            || IsRotatingCounterClockwise(m_CenterPosition, last, touch) == (m_RotationDirection == eRotationDirection.CLOCKWISE)
+        )
             return;
         AddTotalAngle(Numbers.DeltaAngle(from, to));
         base.OnTouchMoved(evt);
