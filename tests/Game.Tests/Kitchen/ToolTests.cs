@@ -32,7 +32,7 @@ public sealed class ToolTests : IDisposable
     [Theory, InlineData(30, -180), InlineData(12.5f, -75), InlineData(60, 0)]
     public void Minutes_are_angles(float minutes, float angle) => Assert.Equal(angle, KitchenTimer.AngleOf(minutes));
 
-    [Theory, InlineData(-120, -90, true), InlineData(-80, -80, false)]
+    [Theory, InlineData(-120, -90, true), InlineData(-89, -89, false)]
     public void The_dial_stops_at_the_time_of_the_recipe(float finger, float rests, bool set)
     {
         var dial = new SceneObject("Dial").Add<Dial>();
@@ -42,7 +42,7 @@ public sealed class ToolTests : IDisposable
         dial.Init(15);
         host.Frame();
         dial.Touch(0);
-        for (float angle = 0; angle >= finger; angle -= 10)
+        for (float angle = 0; angle >= finger; angle--)
             dial.Move(angle);
         host.Seconds(1);
         Assert.Equal(rests, KitchenTimer.Standard(dial.m_TimerHandleAsset.Transform.Euler.Z));

@@ -16,7 +16,6 @@ public class BakingConventionnalTimerHandle : Subject, ITouchable
     public const float HANDLE_ANGLE_ADJUSTMENT = -90;
     const string CrankingTag = "Cranking";
     const float NoWay = 1e-5f;
-    const float Forgiven = 8;
     static readonly object s_set = events.TIMER_SET;
     static readonly object s_touched = events.TIMER_TOUCHED;
     static readonly object s_released = events.TIMER_RELEASED;
@@ -127,16 +126,10 @@ public class BakingConventionnalTimerHandle : Subject, ITouchable
     protected void Release()
     {
         m_IsTouching = false;
-        if (ReachesMark(HandleAngle) || ReachesMark(m_NewAngle))
-            HandleAngle = m_BakeAngle;
         m_NewAngle = HandleAngle;
         Crank(false);
         NotifyObservers(m_NewAngle == m_BakeAngle ? s_set : s_released);
     }
-
-    /// <summary>Nearly there counts, and so does a finger that was faster than the dial.</summary>
-    bool ReachesMark(float angle) =>
-        MathF.Abs(angle - m_BakeAngle) <= Forgiven || angle < m_BakeAngle && !IsAngleCloserToLeft(angle, m_BakeAngle);
 
     protected override void OnFrame()
     {
