@@ -3,6 +3,8 @@ namespace Corvel.QZB;
 /// <summary>Glows and smokes the more, the hotter it is; batter in a mould rises in it.</summary>
 public class Oven : PushButtonApplianceTool
 {
+    const float CoolingTime = 0.45f;
+
     public Particles? m_BurstParticleSystem;
     public CorvelSprite? m_Filter;
     public OvenSmoke? m_OvenSmoke;
@@ -42,6 +44,14 @@ public class Oven : PushButtonApplianceTool
     {
         base.NormalStateBehaviour();
         UpdateMoldRising();
+    }
+
+    /// <summary>The heat leaves before the food, which must not change its colour in the door.</summary>
+    protected override void FinishedStateBehaviour()
+    {
+        base.FinishedStateBehaviour();
+        if (CurrentState == State.ChangeStep && m_Filter != null && m_Filter.Get<Renderer>()?.OwnMaterial is { } glow)
+            Tweens.Fade(glow, 0, CoolingTime).With(this);
     }
 
     public override void OnNotify(ISubject subject, object? argument)

@@ -23,9 +23,6 @@ public class RawCake : Bowl, ILiquidDataReceiver, IRemembersState
     RevealingCanvas? _greasingCanvas;
 
     [Authored]
-    SceneObject? _batter;
-
-    [Authored]
     CookableCake? _cookableCake;
 
     [Authored]
@@ -67,8 +64,6 @@ public class RawCake : Bowl, ILiquidDataReceiver, IRemembersState
     {
         set => _moldSpriteSwitchers = value;
     }
-    public IReadOnlyList<SceneObject> MoldFromAbove { get; set; } = [];
-    public IReadOnlyList<SceneObject> MoldFromSide { get; set; } = [];
     public IReadOnlyList<CorvelSprite> BatterSpriteLayers => _batterSpriteLayers;
     public CorvelSprite? BakedCakeSprite => _bakedCakeSprite;
     public CorvelSprite? BurntCakeSprite => _burntCakeSprite;
@@ -119,18 +114,8 @@ public class RawCake : Bowl, ILiquidDataReceiver, IRemembersState
             GetReadyToBake();
     }
 
-    void ShowFromSide(bool isInOven)
-    {
-        foreach (var part in MoldFromAbove)
-            part.Live?.Active = !isInOven;
-        foreach (var part in MoldFromSide)
-            part.Live?.Active = isInOven;
-        _batter.Live?.Active = !isInOven;
-    }
-
     void GetReadyToBake()
     {
-        ShowFromSide(true);
         if (_cookableCake != null)
         {
             var cake = _cookableCake.Transform;
@@ -160,7 +145,6 @@ public class RawCake : Bowl, ILiquidDataReceiver, IRemembersState
                 (_cookableCake.Transform.LocalPosition, _cookableCake.Transform.LocalScale) = _cookableAtRest;
                 _cookableCake.BecomeRaw();
                 _cookableCake.Owner.Active = false;
-                ShowFromSide(false);
             }
             if (state < RawCakeState.PouringBatter)
                 foreach (var part in _moldSpriteSwitchers)

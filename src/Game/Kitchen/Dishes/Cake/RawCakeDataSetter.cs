@@ -16,12 +16,6 @@ public class RawCakeDataSetter : Component
     List<CorvelSpriteSwitcher> _moldSpriteSwitchers = [];
 
     [Authored]
-    List<SceneObject> _fromAbove = [];
-
-    [Authored]
-    List<SceneObject> _fromSide = [];
-
-    [Authored]
     LiquidData _liquid = new();
 
     [Authored]
@@ -32,7 +26,6 @@ public class RawCakeDataSetter : Component
         if (GetInParents<RawCake>() is not { } cake)
             return;
         (cake.GreasingCanvas, cake.Shape, cake.MoldSpriteSwitchers) = (_greasingCanvas, _shape, _moldSpriteSwitchers);
-        (cake.MoldFromAbove, cake.MoldFromSide) = (_fromAbove, _fromSide);
         _liquid.ApplyTo(cake);
         _cakeBakingVisualData.ApplyTo(cake);
     }
