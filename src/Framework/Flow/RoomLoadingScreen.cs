@@ -141,7 +141,8 @@ public class RoomLoadingScreen : AnimatedLoadingScreen
             _post.Live?.Transform.Position = ((0.5f - share) * whole).WithZ(Depth - 1);
         }
         Go(0);
-        Tweens.Value(0f, 1f, WalkTime, Go, _picture).Ease(Ease.InOutQuad).Done(TakeDown);
+        float pause = _companions.AreLifted ? MeltTime : 0; // what is taken melts into its new look where it is
+        Tweens.Value(0f, 1f, WalkTime, Go, _picture).Ease(Ease.InOutQuad).Delay(pause).Done(TakeDown);
         OnHidden();
     }
 

@@ -116,7 +116,7 @@ public sealed class RoomTests : IDisposable
         place.m_At = new Vector2(0, -1);
         Hide();
         Assert.Equal((5, 5), (bowl.Layer, batter.Layer));
-        launch.Host.Seconds(0.6f);
+        launch.Host.Seconds(0.7f);
         Assert.Equal((0, 4), (bowl.Layer, batter.Layer));
     }
 

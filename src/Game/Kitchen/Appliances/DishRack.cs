@@ -5,6 +5,7 @@ namespace Corvel.QZB;
 /// <summary>On it a dish stands in an appliance. It comes in from where the child last saw it, and out again towards the child.</summary>
 public class DishRack : Component, IGoesAlong
 {
+    const float MeltTime = 0.12f; // of the last picture, in which it may look different
     const float WayIn = 0.45f; // no longer than the camera's way here
     const float WayOut = 0.4f;
     const float LiftTime = 0.2f;
@@ -36,10 +37,11 @@ public class DishRack : Component, IGoesAlong
         Transform.LocalScale = Vector3.Scale(size, growth);
         _isComingIn = true;
         _door.Live?.StandOpen();
-        Tweens.Scale(Transform, size, WayIn).Ease(Ease.InOutQuad);
+        Tweens.Scale(Transform, size, WayIn).Ease(Ease.InOutQuad).Delay(MeltTime);
         Tweens
             .Move(Transform, place, WayIn)
             .Ease(Ease.InOutQuad)
+            .Delay(MeltTime)
             .Done(() =>
             {
                 _isComingIn = false;
