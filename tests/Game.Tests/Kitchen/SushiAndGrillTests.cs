@@ -31,8 +31,8 @@ public sealed class SushiAndGrillTests : IDisposable
     [
         Theory,
         InlineData(2, 0.5f, false, false, PushButtonApplianceTool.State.Normal),
-        InlineData(4.1f, 0.79f, true, false, PushButtonApplianceTool.State.Finished),
-        InlineData(4.9f, 0.92f, true, true, PushButtonApplianceTool.State.WaitingForReset)
+        InlineData(2.8f, 0.7f, true, false, PushButtonApplianceTool.State.Finished),
+        InlineData(3.7f, 0.92f, true, true, PushButtonApplianceTool.State.WaitingForReset)
     ]
     public void A_grill_tells_how_far_the_food_is(float held, float ratio, bool cooked, bool burned, PushButtonApplianceTool.State ends)
     {
@@ -53,17 +53,19 @@ public sealed class SushiAndGrillTests : IDisposable
     }
 
     [Fact]
-    public void Who_taps_on_and_on_burns_nothing()
+    public void Who_taps_until_it_is_green_and_waits_has_done_it()
     {
         var grill = kitchen.Thing<HotGrill>("Grill");
         grill.Init(null);
-        for (int tap = 0; tap < 15 && grill.CurrentState is PushButtonApplianceTool.State.Normal or PushButtonApplianceTool.State.Ok; tap++)
+        while (grill.CurrentState == PushButtonApplianceTool.State.Normal)
         {
             grill.Press();
             kitchen.Host.Seconds(0.1f);
             grill.LetGo();
-            kitchen.Host.Seconds(0.1f);
         }
+        kitchen.Host.Seconds(0.3f);
+        Assert.Equal(PushButtonApplianceTool.State.Ok, grill.CurrentState);
+        kitchen.Host.Seconds(0.4f);
         Assert.Equal(PushButtonApplianceTool.State.ChangeStep, grill.CurrentState);
     }
 

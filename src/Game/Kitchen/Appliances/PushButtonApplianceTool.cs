@@ -28,8 +28,8 @@ public class PushButtonApplianceTool : ApplianceTool, IChecked
     public const float CupcakeRisingLengthInOkState = 0.7f;
     public const float CompletionRatioPerSecond = 0.25f;
     public const float FillRatioOnTap = 0.2f;
+    const float FillRatioOnTapInOk = 0.06f;
     const float CoolingInOk = 0.35f;
-    const float HeatingInOk = 0.45f;
     const float ShownRatioPerSecond = 4;
     static readonly object[] s_states = [.. Enum.GetValues<State>().Cast<object>()];
     static readonly object s_tap = ActionEvent.Tap;
@@ -72,6 +72,7 @@ public class PushButtonApplianceTool : ApplianceTool, IChecked
     bool _isButtonEnabled;
     protected bool _failSFXPlayed;
     protected bool _failVOPlayed;
+    protected bool _isReactionVOCompleted;
     protected bool _checkmarkSFXPlayed;
     protected bool _wasTapped;
     protected int _sfxCurrentIndex;
@@ -146,7 +147,7 @@ public class PushButtonApplianceTool : ApplianceTool, IChecked
         _consecutiveButtonDownLength = 0;
         _timeSinceLastTap = 0;
         _sfxCurrentIndex = 0;
-        _wasTapped = _endCalled = _failSFXPlayed = _failVOPlayed = _checkmarkSFXPlayed = false;
+        _wasTapped = _endCalled = _failSFXPlayed = _failVOPlayed = _isReactionVOCompleted = _checkmarkSFXPlayed = false;
         SetState(State.Normal);
         PreparePress();
         SetRatio(0);
@@ -223,13 +224,13 @@ public class PushButtonApplianceTool : ApplianceTool, IChecked
         _timeSinceLastTap = 0;
         if (CurrentState == State.Failing)
             SetState(State.Fail);
-        else if (CurrentState == State.Ok)
-            SetState(State.Success); // also for a child who only taps, and would tap on until it burns
         else if (_wasTapped)
         {
-            IncreaseCompletion(FillRatioOnTap - HeatPerSecond * held);
+            IncreaseCompletion((CurrentState == State.Ok ? FillRatioOnTapInOk : FillRatioOnTap) - CompletionRatioPerSecond * held);
             NotifyObservers(s_tap);
         }
+        else if (CurrentState == State.Ok)
+            SetState(State.Success);
     }
 
     // ---- each frame ----
@@ -279,9 +280,6 @@ public class PushButtonApplianceTool : ApplianceTool, IChecked
         CupcakeRisingTime -= Time.Delta;
     }
 
-    /// <summary>A child needs time to see that it is done, and to let go.</summary>
-    float HeatPerSecond => CompletionRatioPerSecond * (CurrentState == State.Ok ? HeatingInOk : 1);
-
     void UpdateCompletion()
     {
         if (!IsButtonDown)
@@ -291,7 +289,7 @@ public class PushButtonApplianceTool : ApplianceTool, IChecked
             return;
         }
         _consecutiveButtonDownLength += Time.Delta;
-        IncreaseCompletion(Time.Delta * HeatPerSecond);
+        IncreaseCompletion(Time.Delta * CompletionRatioPerSecond);
         if (m_TimerLoopSFX != null && IsButtonDown)
             this.StartLoop(m_TimerLoopSFX.Name, m_TimerLoopSFX);
     }
@@ -420,12 +418,16 @@ public class PushButtonApplianceTool : ApplianceTool, IChecked
         SetState(State.Finished);
         StopTimerLoop();
         BakingAudioManager.Instance.PlayBakingVOSFX(
-            _otherSuccessReaction.Length > 0 && Random.Range(0, 2) == 1 ? _otherSuccessReaction : m_SuccessReactionVOPath
+            _otherSuccessReaction.Length > 0 && Random.Range(0, 2) == 1 ? _otherSuccessReaction : m_SuccessReactionVOPath,
+            () => _isReactionVOCompleted = true
         );
     }
 
     protected virtual void FinishedStateBehaviour()
     {
+        _isReactionVOCompleted |= BakingVOController.Instance.CanPlayVO; // whoever speaks after her takes away her answer
+        if (Audio is { IsVOEnabled: true } && !_isReactionVOCompleted)
+            return;
         SetState(State.ChangeStep);
         _endCalled = false;
     }

@@ -155,16 +155,13 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T>
         if (_told == what)
             return;
         _told = what;
+        if (what == Events.Success && Food is { IsDestroyed: false } food)
+            Moves.Cheer(food.Transform, DishPlace.MiddleOf(food.Owner).WithZ(1));
         HideApplianceSelectionButton();
         SendEvent(what, null);
     }
 
-    protected virtual void OnSuccess()
-    {
-        if (Food is { IsDestroyed: false } food)
-            Moves.Cheer(food.Transform, DishPlace.MiddleOf(food.Owner).WithZ(1));
-        this.StartStoppableCoroutine(HandOver());
-    }
+    protected virtual void OnSuccess() => this.StartStoppableCoroutine(HandOver());
 
     /// <summary>The child takes the dish out and along, or what was baked in it: then the tin stays behind.</summary>
     IEnumerator HandOver()
