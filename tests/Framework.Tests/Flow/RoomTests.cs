@@ -109,15 +109,17 @@ public sealed class RoomTests : IDisposable
     {
         var bowl = new SceneObject("Bowl", place.Owner.Parent);
         bowl.Add<Bowl>();
-        var batter = new SceneObject("Batter", bowl) { Layer = 4 };
+        var (seen, unseen) = (Layers.ByName("Eatable"), Layers.ByName("FoodInside"));
+        var batter = new SceneObject("Batter", bowl) { Layer = seen };
+        var inside = new SceneObject("Inside", bowl) { Layer = unseen };
         screen.Owner.Layer = 5;
         Show();
-        Assert.Equal((0, 4), (bowl.Layer, batter.Layer));
+        Assert.Equal((0, seen, unseen), (bowl.Layer, batter.Layer, inside.Layer));
         place.m_At = new Vector2(0, -1);
         Hide();
-        Assert.Equal((5, 5), (bowl.Layer, batter.Layer));
+        Assert.Equal((5, 5, unseen), (bowl.Layer, batter.Layer, inside.Layer));
         launch.Host.Seconds(0.7f);
-        Assert.Equal((0, 4), (bowl.Layer, batter.Layer));
+        Assert.Equal((0, seen, unseen), (bowl.Layer, batter.Layer, inside.Layer));
     }
 
     [Theory]

@@ -145,7 +145,7 @@ public sealed class CupcakeTests : IDisposable
         Assert.Equal(3, tray.FoodColoringIngredients["FoodColoringGreen"]);
         host.Play(
             """
-            hold CupcakeOven/Button for 5.4
+            hold CupcakeOven/Button for 4.2
             wait value CupcakeOven CupcakeOven.CurrentState = Fail
             expect value Smoke OvenSmoke.CurrentAlpha > 0.9
             wait value CupcakeOven CupcakeOven.CurrentState = Normal within 5

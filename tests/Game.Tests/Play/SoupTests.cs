@@ -56,7 +56,7 @@ public sealed class SoupTests : IDisposable
         var home = RecipeManager.Instance.Owner;
         game.Host.Play(
             """
-            hold Boiler/Button for 5
+            hold Boiler/Button for 3.7
             wait value Boiler Boiler.CurrentState = WaitingForReset within 2
             wait value Boiler Boiler.CurrentState = Normal within 2
             hold Boiler/Button for 2.8
