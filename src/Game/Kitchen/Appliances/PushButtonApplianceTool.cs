@@ -425,7 +425,7 @@ public class PushButtonApplianceTool : ApplianceTool, IChecked
 
     protected virtual void FinishedStateBehaviour()
     {
-        _isReactionVOCompleted |= BakingVOController.Instance.CanPlayVO; // whoever speaks after her takes away her answer
+        _isReactionVOCompleted |= BakingVOController.Instance.CanPlayVO; // a sentence that another one replaces never tells of its end
         if (Audio is { IsVOEnabled: true } && !_isReactionVOCompleted)
             return;
         SetState(State.ChangeStep);
