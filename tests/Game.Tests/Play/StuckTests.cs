@@ -121,4 +121,21 @@ public sealed class StuckTests : IDisposable
         game.Host.Play(back + "wait view ADD_TO_ANCHORS within 15\nwait 2\n" + back + "wait view BAKE within 15");
         Assert.Equal(0, icing.Percentage);
     }
+
+    [Fact]
+    public void Whoever_turns_back_from_the_quarter_of_a_sandwich_finds_all_of_it_again()
+    {
+        var sandwich = EngineObject.Copy(Assets.ByPath<SceneObject>("Prefabs/GameScene/Dessert/Sandwich")!).Get<Sandwich>()!;
+        for (int i = 0; i < 4; i++)
+            sandwich.UpdateState(0);
+        object whole = sandwich.State;
+        var place = sandwich.Owner.Child("Food")!.Transform.LocalPosition;
+        sandwich.CenterSandwichPieceOntoPlate();
+        sandwich.DestroyExtraSandwichPieces();
+        game.Host.Frames(2);
+        Assert.NotEqual(true, sandwich.TopBreadSlice!.Left.Live?.Owner.Active);
+        sandwich.State = whole;
+        Assert.True(sandwich.TopBreadSlice.Left is { IsDestroyed: false, Owner.Active: true });
+        Assert.Equal(place, sandwich.Owner.Child("Food")!.Transform.LocalPosition);
+    }
 }

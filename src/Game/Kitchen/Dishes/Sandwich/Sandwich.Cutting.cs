@@ -2,10 +2,6 @@ namespace Corvel.QZB;
 
 public partial class Sandwich
 {
-    const float GapWidth = 15;
-    const float GapHeight = 10;
-    const float ApartTime = 0.35f;
-
     // ---- cutting ----
 
     public override void OnNotify(ISubject subject, object? argument)
@@ -20,8 +16,6 @@ public partial class Sandwich
             m_SlicingStarted = true;
             OnSectionStarted();
         }
-        else if (what == SlicingSequence.eSlicingEvent.SEQUENCE_FINISHED)
-            MoveApart();
     }
 
     void OnSectionStarted()
@@ -67,43 +61,14 @@ public partial class Sandwich
     }
 
     /// <summary>Where the parts lie when nothing is cut.</summary>
-    readonly Dictionary<Transform, Vector3> _restingPlaces = [];
+    readonly Dictionary<Transform, float> _restingDepths = [];
 
     void Bring(Transform? part, float depth)
     {
         if (part == null)
             return;
-        _restingPlaces.TryAdd(part, part.LocalPosition);
+        _restingDepths.TryAdd(part, part.LocalPosition.Z);
         SetDepth(part, depth, true);
-    }
-
-    /// <summary>Each quarter with its breads, its filling and its pick, so that one looks between them.</summary>
-    void MoveApart()
-    {
-        var (lid, bread, picks) = (m_TopBreadSlice, m_BottomBreadSlice, m_CocktailPicks);
-        Move(new(0, GapHeight), lid?.Top, bread?.Top, picks?.CocktailPickTop?.Transform);
-        Move(new(-GapWidth, 0), lid?.Left, bread?.Left, picks?.CocktailPickLeft?.Transform, m_ContentDuplicateLeft?.Transform);
-        Move(new(GapWidth, 0), lid?.Right, bread?.Right, picks?.CocktailPickRight?.Transform, m_ContentDuplicateRight?.Transform);
-        Move(
-            new(0, -GapHeight),
-            lid?.Bottom,
-            bread?.Bottom,
-            picks?.CocktailPickBottom?.Transform,
-            Filling,
-            m_Spread?.Transform,
-            m_WorldSpaceMaskAnchor
-        );
-    }
-
-    void Move(Vector3 way, params ReadOnlySpan<Component?> parts)
-    {
-        foreach (var part in parts)
-        {
-            if (part is not { IsDestroyed: false, Transform: var at })
-                continue;
-            _restingPlaces.TryAdd(at, at.LocalPosition);
-            Tweens.MoveLocally(at, (_restingPlaces[at] + way).WithZ(at.LocalPosition.Z), ApartTime).Ease(Ease.OutBack);
-        }
     }
 
     void UndoCuts()
@@ -115,12 +80,9 @@ public partial class Sandwich
         m_SlicingSequenceStarted = false;
         _maskScale = Vector3.Zero;
         DestroyDuplicatedContent();
-        foreach (var (part, place) in _restingPlaces)
-        {
-            Tweens.Kill(part);
-            part.LocalPosition = place;
-        }
-        _restingPlaces.Clear();
+        foreach (var (part, depth) in _restingDepths)
+            SetDepth(part, depth, true);
+        _restingDepths.Clear();
         foreach (var mask in GetAllInChildren<WorldSpaceMask>(true))
             mask.SetAlpha(1);
         MaskSpread(null);
@@ -204,11 +166,13 @@ public partial class Sandwich
             if (!includeBread && !IsUnderIngredientLayer(mask))
                 continue;
             mask.Owner.Active = true;
-            var (anchor, texture) =
-                HasParent(mask.Transform, SANDWICH_CONTENT_DUPLICATE_RIGHT) ? (m_ContentDuplicateRight!.Transform, right)
-                : HasParent(mask.Transform, SANDWICH_CONTENT_DUPLICATE_LEFT) ? (m_ContentDuplicateLeft!.Transform, left)
-                : (m_WorldSpaceMaskAnchor, whole);
-            mask.SetMask(anchor, texture, MaskSize);
+            mask.SetMask(
+                m_WorldSpaceMaskAnchor,
+                HasParent(mask.Transform, SANDWICH_CONTENT_DUPLICATE_RIGHT) ? right
+                    : HasParent(mask.Transform, SANDWICH_CONTENT_DUPLICATE_LEFT) ? left
+                    : whole,
+                MaskSize
+            );
             mask.SetAlpha(0);
         }
         if (Assets.ByPath<Texture>(PESTO_MASK_PATH) is { } spread)
@@ -254,5 +218,50 @@ public partial class Sandwich
         Destroy(m_ContentDuplicateLeft);
         m_ContentDuplicateRight = null;
         m_ContentDuplicateLeft = null;
+    }
+
+    public void CenterSandwichPieceOntoPlate()
+    {
+        (_placeOfMask, _placeOfFood) = (m_WorldSpaceMaskAnchor?.LocalPosition ?? default, _foodAnchor?.LocalPosition ?? default);
+        m_WorldSpaceMaskAnchor.Live?.Position += _foodOffsetOntoPlate;
+        _foodAnchor.Live?.Position += _foodOffsetOntoPlate;
+        ApplySandwichMasks(true);
+    }
+
+    Vector3 _placeOfMask;
+    Vector3 _placeOfFood;
+    Vector3 _angleOfLastPick;
+
+    /// <summary>One quarter is left.</summary>
+    public bool IsSplit { get; private set; }
+
+    /// <summary>They are out of sight, and come back with a child who goes back to the cuts.</summary>
+    public void DestroyExtraSandwichPieces()
+    {
+        IsSplit = true;
+        _angleOfLastPick = m_CocktailPicks?.CocktailPickBottom?.Transform.LocalEuler ?? default;
+        Show(m_Slicing, false);
+        ShowExtraPieces(false);
+    }
+
+    void ShowExtraPieces(bool visible)
+    {
+        foreach (var slice in (BreadSlice?[])[m_TopBreadSlice, m_BottomBreadSlice])
+        foreach (var piece in (CorvelSprite?[])[slice?.Top, slice?.Left, slice?.Right])
+            Show(piece?.Owner, visible);
+        Show(m_CocktailPicks?.CocktailPickTop, visible);
+        Show(m_CocktailPicks?.CocktailPickLeft, visible);
+        Show(m_CocktailPicks?.CocktailPickRight, visible);
+    }
+
+    void UndoSplit()
+    {
+        if (!IsSplit)
+            return;
+        IsSplit = false;
+        ShowExtraPieces(true);
+        m_CocktailPicks?.CocktailPickBottom.Live?.Transform.LocalEuler = _angleOfLastPick;
+        m_WorldSpaceMaskAnchor.Live?.LocalPosition = _placeOfMask;
+        _foodAnchor.Live?.LocalPosition = _placeOfFood;
     }
 }

@@ -49,7 +49,13 @@ public partial class Sandwich : Dessert, IRemembersState
     public Transform? m_WorldSpaceMaskAnchor;
 
     [Authored]
+    Transform? _foodAnchor;
+
+    [Authored]
     Transform? _onFillings;
+
+    [Authored]
+    Vector3 _foodOffsetOntoPlate = new(0, 30, 0);
 
     [Authored]
     Vector3 _lidStart;
@@ -80,6 +86,7 @@ public partial class Sandwich : Dessert, IRemembersState
         set
         {
             var (state, isClosed, hasPicks) = (Look)value;
+            UndoSplit();
             UndoCuts();
             if (!hasPicks)
                 foreach (var pick in Picks)
