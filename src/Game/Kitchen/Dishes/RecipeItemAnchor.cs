@@ -77,14 +77,28 @@ public class RecipeItemAnchor : Component
 
     static SceneObject? ObjectOf(object? item) => item is Component component ? component.Owner : item as SceneObject;
 
-    protected virtual void PlaceItem(SceneObject? item)
+    /// <summary>A thing as it would look there.</summary>
+    public SceneObject? Show(object? item)
     {
-        if (item is null)
-            return;
+        if (ObjectOf(item) is not { } thing)
+            return null;
+        Hold(thing);
+        return thing;
+    }
+
+    protected virtual void Hold(SceneObject item)
+    {
         item.MoveUnder(Owner, keepWorld: false);
         item.Transform.PlaceLocally(default, Quaternion.Identity);
         item.Transform.LocalScale = Vector3.One;
         item.Active = true;
+    }
+
+    protected virtual void PlaceItem(SceneObject? item)
+    {
+        if (item is null)
+            return;
+        Hold(item);
         Bring(item);
     }
 

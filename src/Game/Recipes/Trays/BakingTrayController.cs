@@ -6,6 +6,9 @@ public interface IBakingTrayListener
     void OnItemTouchTap(ItemContainer container);
     void OnItemTouchDrag(ItemContainer container);
     void OnItemTouchDrop(ItemContainer container);
+
+    /// <summary>The thing as the child will see it where it belongs.</summary>
+    SceneObject? MakeForHand(string item) => null;
 }
 
 /// <summary>The tray of a step: slides in, shows what there is by a little scroll, and calls when nothing happens.</summary>
@@ -347,6 +350,11 @@ public class BakingTrayController : ItemManager
     protected override void OnItemTouchDrag(ItemContainer container)
     {
         m_TrayDataController.Live?.RefreshAssetClipping(container.Owner, false);
+        if (
+            container is DraggableItemContainer { HasTakenOnLook: false } pulled
+            && m_TrayListener?.MakeForHand(container.ItemID ?? "") is { } thing
+        )
+            pulled.TakeOnLook(thing);
         m_TrayListener?.OnItemTouchDrag(container);
     }
 

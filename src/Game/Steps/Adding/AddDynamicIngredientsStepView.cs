@@ -61,6 +61,17 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
 
     public virtual void OnItemTouchDrag(ItemContainer container) { }
 
+    public SceneObject? MakeForHand(string item)
+    {
+        if (
+            CustomSceneSetup is not { m_IngredientAnchors: [{ } place, ..] }
+            || RecipeAssetsLoader.LoadAssetItem<IngredientObject>(item, m_RecipeStep!.IngredientPrefabPath)?.Owner is not { } thing
+        )
+            return null;
+        thing.Transform.LocalScale = place.LocalScale;
+        return thing;
+    }
+
     /// <summary>Who lets it go over the bowl wants it in there.</summary>
     public virtual void OnItemTouchDrop(ItemContainer container)
     {
@@ -74,8 +85,8 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
         Choose(container.ItemID, isInBowl);
         if (m_SelectedIngredientObject is not { IsDestroyed: false } chosen || chosen.IngredientType != container.ItemID)
             return;
-        chosen.Transform.Position = container.Transform.Position.WithZ(chosen.Transform.Position.Z); // it goes on from the finger
-        Moves.Appear((chosen.TouchableObject ?? (Component)chosen).Owner);
+        var inHand = DishPlace.MiddleOf(container.Owner) - DishPlace.MiddleOf((chosen.TouchableObject ?? (Component)chosen).Owner);
+        chosen.Transform.Position += inHand.WithZ(0); // it goes on from the finger
     }
 
     protected bool IsOverBowl(ItemContainer container) =>

@@ -256,6 +256,14 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
 
     public virtual void OnItemTouchDrag(ItemContainer container) { }
 
+    public SceneObject? MakeForHand(string item)
+    {
+        if (LoadCuttableIngredient(item)?.Owner is not { } food)
+            return null;
+        food.MoveUnder((Setup?.m_IngredientAnchor ?? Transform).Owner, keepWorld: false);
+        return food;
+    }
+
     public virtual void OnItemTouchTap(ItemContainer container)
     {
         PausePrompt();

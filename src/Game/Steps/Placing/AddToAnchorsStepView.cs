@@ -77,6 +77,8 @@ public class AddToAnchorsStepView<T> : RecipeStepView<T>, IBakingTrayListener
 
     public virtual void OnItemTouchDrag(ItemContainer container) { }
 
+    public SceneObject? MakeForHand(string item) => m_Anchors is [{ IsDestroyed: false } place, ..] ? place.Show(LoadItem(item)) : null;
+
     public virtual void OnItemTouchDrop(ItemContainer container)
     {
         if (!CheckAndSetOverAnchor(container))

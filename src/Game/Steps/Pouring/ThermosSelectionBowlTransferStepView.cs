@@ -38,6 +38,17 @@ public class ThermosSelectionBowlTransferStepView<T> : BowlTransferStepView<T>, 
 
     public virtual void OnItemTouchDrag(ItemContainer container) { }
 
+    public SceneObject? MakeForHand(string item)
+    {
+        if (Cup is not { } cup || CustomSceneSetup?.m_BowlToAnchor is not { } place)
+            return null;
+        var thermos = Copy(cup);
+        thermos.Owner.Active = true;
+        thermos.SwitchSprite(item);
+        thermos.Transform.LocalScale = place.LocalScale;
+        return thermos.Owner;
+    }
+
     public virtual void OnItemTouchDrop(ItemContainer container)
     {
         SelectItem(container);

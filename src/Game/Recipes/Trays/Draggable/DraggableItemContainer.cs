@@ -8,6 +8,10 @@ namespace Corvel.QZB;
 public class DraggableItemContainer : Trays.DraggableItemContainer
 {
     const float HomeTime = 0.3f;
+    const float GrowTime = 0.2f;
+    const float BeforeTray = 10;
+
+    static readonly string[] s_shadows = ["Ground", "Shadow"];
 
     // The place itself and no flag: nothing else could tell that it was destroyed on its way.
     static DraggableItemContainer? s_out;
@@ -27,6 +31,10 @@ public class DraggableItemContainer : Trays.DraggableItemContainer
 
     public bool CanDrag { get; set; } = true;
 
+    /// <summary>By which it has grown in the hand.</summary>
+    float _growth = 1;
+    public bool HasTakenOnLook { get; private set; }
+
     protected override bool IsDraggable => CanDrag && base.IsDraggable;
     protected override bool MayLeave => !m_ThreadableActive;
 
@@ -34,18 +42,55 @@ public class DraggableItemContainer : Trays.DraggableItemContainer
     {
         s_out = this;
         base.Clone(source);
-        foreach (var card in source.GetAllInChildren<TrayCard>())
+    }
+
+    protected override void OnContainerCloned(SceneObject clone)
+    {
+        foreach (var card in Owner.GetAllInChildren<TrayCard>())
             card.Owner.Active = false;
+        Transform.Position -= new Vector3(0, 0, BeforeTray);
+        base.OnContainerCloned(clone);
+    }
+
+    /// <summary>In the hand the thing itself grows out of its small picture.</summary>
+    public void TakeOnLook(SceneObject thing)
+    {
+        HasTakenOnLook = true;
+        foreach (string shadow in s_shadows)
+            thing.Child(shadow)?.Active = false;
+        if (
+            Item is not { IsDestroyed: false } picture
+            || DishPlace.SeenBounds(picture) is not { Size.X: > 0 } small
+            || DishPlace.SeenBounds(thing) is not { } seen
+        )
+        {
+            Destroy(thing);
+            return;
+        }
+        foreach (var drawing in picture.GetAllInChildren<Renderer>())
+            drawing.Enabled = false;
+        foreach (var part in thing.GetAllInChildren<Component>())
+            if (part is not (Renderer or CorvelSprite))
+                part.Enabled = false; // only to be looked at
+        var middle = new SceneObject("InHand", picture);
+        middle.Transform.Position = seen.Center;
+        thing.MoveUnder(middle);
+        thing.SetLayer(picture.Layer, true);
+        middle.Transform.Position = small.Center.WithZ(picture.Transform.Position.Z);
+        _growth = seen.Size.X / small.Size.X;
+        middle.Transform.LocalScale = new Vector3(1 / _growth, 1 / _growth, 1);
+        Tweens.Scale(middle.Transform, Vector3.One, GrowTime).Ease(Ease.OutQuad);
     }
 
     /// <summary>Lets a thing slide back to the tray that was let go where it has no place.</summary>
     public static void GlideHome(ItemContainer container)
     {
-        if (container is not DraggableItemContainer { TrayPair: { IsDestroyed: false } home, Item: { IsDestroyed: false } thing })
+        if (container is not DraggableItemContainer { TrayPair: { IsDestroyed: false } home, Item: { IsDestroyed: false } thing } pulled)
             return;
         var end = home.Transform.Position + thing.Transform.Position - container.Transform.Position;
         thing.MoveUnder(home.Parent);
         Tweens.Move(thing.Transform, end, HomeTime).Ease(Ease.InOutQuad).Done(() => Destroy(thing));
+        Tweens.Scale(thing.Transform, thing.Transform.LocalScale / pulled._growth, HomeTime).Ease(Ease.InOutQuad);
     }
 
     public override void OnTouchEnded(TouchEvent evt)
