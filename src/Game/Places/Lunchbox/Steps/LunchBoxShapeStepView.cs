@@ -1,6 +1,6 @@
 namespace Corvel.QZB;
 
-public class LunchBoxShapeStepView<T> : LunchBoxCustomizationStepView<T>
+public class LunchBoxShapeStepView<T> : LunchBoxCustomizationStepView<T>, IBakingTrayListener
     where T : LunchBoxCustomizationRecipeStep
 {
     protected override bool IsLidIdle => true;
@@ -31,6 +31,26 @@ public class LunchBoxShapeStepView<T> : LunchBoxCustomizationStepView<T>
     {
         base.OnViewOpened();
         ReadOwnedAhead(ShapeLayer.ShapesPath);
+    }
+
+    public SceneObject? MakeForHand(string item)
+    {
+        if (
+            Rewards?.IsItemOwned(item) != true
+            || LunchboxBuilder.Template(ShapeLayer.ShapesPath, item) is not { } template
+            || !LunchboxShape.LUNCH_BOX_ANCHORS.TryGetValue(item, out var places)
+        )
+            return null;
+        var box = Copy(template);
+        box.Transform.LocalScale = places.m_FullViewCustomizationAnchor.m_LocalScale * m_LunchBoxManager!.Transform.LocalScale.X;
+        return box;
+    }
+
+    public override void OnItemTouchDrop(ItemContainer item)
+    {
+        base.OnItemTouchDrop(item);
+        if (m_LunchBoxManager?.CurrentShape is { } box)
+            Moves.Land(box.Owner, item.Owner);
     }
 
     protected override void OnStepStarted()
