@@ -6,6 +6,7 @@ namespace Corvel.QZB;
 public class LiquidInJug : Component
 {
     const int Layers = 32;
+    const float Shallow = 0.3f; // from here on the surface would stick out below
     static readonly int s_top = Shaders.Property(DynamicLiquidMixture.POSITION_MAX_PROPERTY);
 
     [Authored]
@@ -43,8 +44,8 @@ public class LiquidInJug : Component
         var surface = _surface.Transform;
         surface.Position = new Vector3((start + end) / 2, top, surface.Position.Z);
         surface.Rotation = Quaternion.Identity;
-        surface.LocalScale = surface.LocalScale.WithX((end - start) / 2 / ellipse.Bounds.Extents.X / Transform.WorldScale.X);
-        _surface.Alpha = left > 0 ? 1 : 0;
+        float width = (end - start) / 2 / ellipse.Bounds.Extents.X / Transform.WorldScale.X;
+        surface.LocalScale = new Vector3(width, MathF.Min(1, left / Shallow), 1);
     }
 
     /// <summary>From the left wall to the right one.</summary>
