@@ -11,29 +11,17 @@ public class CuttingTool : ApplianceTool
         AutoCompleting,
         TargetReached,
         CuttingStopped,
-
-        /// <summary>The finger pulls across the cut.</summary>
-        Refused,
-
-        /// <summary>The finger draws the cut from its other end.</summary>
-        TurnedRound,
     }
 
     public const float SFX_RATIO_THRESHOLD = 0.2f;
     public const float AUTO_COMPLETE_SLICING_VELOCITY = 150;
     const string SlicingTag = "Slicing";
     const float BesideCut = 120;
-    const float ClearPull = 50;
-    const float AlongCut = 0.5f;
-    const float StillAtBeginning = 0.15f;
-    const float WayRoundTime = 0.12f;
     static readonly object s_touchBegan = eCuttingEvents.ToolTouchBegan;
     static readonly object s_moved = eCuttingEvents.ToolMoved;
     static readonly object s_touchEnded = eCuttingEvents.ToolTouchEnded;
     static readonly object s_reached = eCuttingEvents.TargetReached;
     static readonly object s_stopped = eCuttingEvents.CuttingStopped;
-    static readonly object s_refused = eCuttingEvents.Refused;
-    static readonly object s_turnedRound = eCuttingEvents.TurnedRound;
 
     public BakingTouchableObject? m_TouchableObject;
     public List<SoundClip> m_RandomSFX = [];
@@ -66,10 +54,6 @@ public class CuttingTool : ApplianceTool
     protected Vector3 m_ProjectedTargetPosition;
     protected Vector3 m_StartTouch;
     protected int m_SFXPlayCount;
-    Vector3 _pullStart;
-    bool _isPullJudged;
-    bool _comesFromOtherEnd;
-    bool _isOnItsWay;
 
     public float BladeWidth => m_BladeWidth;
     public float LengthToPoint => _lengthToPoint;
@@ -123,8 +107,6 @@ public class CuttingTool : ApplianceTool
         base.Reset();
         m_IsSlicing = false;
         m_IsAutoCompleting = false;
-        _comesFromOtherEnd = false;
-        _isOnItsWay = false;
         m_CurrentRatio = 0;
         m_CurrentTargetRatio = 0;
         m_SFXPlayCount = 0;
@@ -168,7 +150,7 @@ public class CuttingTool : ApplianceTool
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (!ReferenceEquals(subject, m_TouchableObject) || argument is not TouchableComponentState touch || _isOnItsWay)
+        if (!ReferenceEquals(subject, m_TouchableObject) || argument is not TouchableComponentState touch)
             return;
         if (touch == TouchableComponentState.TouchBegan)
             OnToolTouchBegan();
@@ -180,74 +162,22 @@ public class CuttingTool : ApplianceTool
 
     protected virtual void OnToolTouchBegan()
     {
-        _pullStart = Finger;
-        _isPullJudged = false;
-        BeginStroke(Finger);
+        m_StartTouch = Finger;
+        m_ProjectedTargetPosition = (m_StartTouch + m_TargetPosition - Transform.Position) with { Z = 0 };
         NotifyObservers(s_touchBegan);
-    }
-
-    void BeginStroke(Vector3 at)
-    {
-        m_StartTouch = at;
-        m_ProjectedTargetPosition = (at + m_TargetPosition - Transform.Position) with { Z = 0 };
     }
 
     protected virtual void OnToolTouchMoved()
     {
-        if (!_isPullJudged)
-            JudgePull();
         if (IsMovingTowardsTarget(Finger))
             PlaySlicingSFX();
-        else
-            BeginStroke(Finger); // whoever saws to and fro comes on with each push
-    }
-
-    void JudgePull()
-    {
-        var pull = (Vector2)(Finger - _pullStart);
-        if (pull.Length < ClearPull)
-            return;
-        float along = Vector2.Dot(pull.Normalized, ((Vector2)(m_TargetPosition - m_StartPosition)).Normalized);
-        _isPullJudged = MathF.Abs(along) >= AlongCut;
-        if (!_isPullJudged)
-            Refuse();
-        else if (along < 0 && m_CurrentTargetRatio < StillAtBeginning)
-            GoToOtherEnd();
-    }
-
-    void Refuse()
-    {
-        _pullStart = Finger;
-        if (m_TouchableObject != null)
-            Moves.Refuse(m_TouchableObject.Transform);
-        NotifyObservers(s_refused);
-    }
-
-    /// <summary>The child draws the cut from there. When it lets go, the knife finishes, or the arrow would point against it.</summary>
-    void GoToOtherEnd()
-    {
-        (m_StartPosition, m_TargetPosition) = (m_TargetPosition, m_StartPosition);
-        Reset();
-        _comesFromOtherEnd = _isOnItsWay = true;
-        NotifyObservers(s_turnedRound);
-        Tweens.Move(Transform, m_StartPosition, WayRoundTime).Ease(Ease.OutQuad).With(this).Done(OnOtherEnd);
-    }
-
-    void OnOtherEnd()
-    {
-        _isOnItsWay = false;
-        BeginStroke(_pullStart);
-        OnToolTouchMoved();
-        if (m_TouchableObject is { IsHeld: false })
-            OnToolTouchEnded();
     }
 
     protected virtual void OnToolTouchEnded()
     {
         StopSlicingSFX();
         // the blade may still be on its way there
-        bool isMeant = m_CurrentTargetRatio >= m_AutoCompleteRatio || _comesFromOtherEnd || m_TouchableObject is { IsTapped: true };
-        if (isMeant && m_CurrentRatio < 1 && !m_IsAutoCompleting)
+        if (m_CurrentTargetRatio >= m_AutoCompleteRatio && m_CurrentRatio < 1 && !m_IsAutoCompleting)
             AutoCompleteCut();
         NotifyObservers(s_touchEnded);
     }

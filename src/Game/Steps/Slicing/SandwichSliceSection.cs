@@ -5,17 +5,12 @@ public class SandwichSliceSection : SliceSection
 {
     public Transform? m_InsertionAnchor;
 
-    /// <summary>Its handle lies over the half that is farther away.</summary>
-    [Authored]
-    float _knifeAngle = SandwichSlicingSequence.CUSTOM_KNIFE_ANGLE;
-
     public Vector2 m_OverlayBottomOffset;
     public Vector2 m_OverlayTopOffset;
     public Vector2 m_SecondOverlayBottomOffset;
     public Vector2 m_SecondOverlayTopOffset;
     Renderer? m_SecondOverlayLayer;
 
-    public float KnifeAngle => _knifeAngle;
     public Renderer? SecondOverlayLayer
     {
         set => m_SecondOverlayLayer = value;

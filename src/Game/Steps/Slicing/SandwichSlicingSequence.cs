@@ -29,12 +29,12 @@ public class SandwichSlicingSequence : SlicingSequence
     {
         if (m_CuttingTool == null)
             return;
-        if (CurrentSliceSection is not SandwichSliceSection { m_InsertionAnchor: { } anchor } section)
+        if (CurrentSliceSection is not SandwichSliceSection { m_InsertionAnchor: { } anchor })
             return;
         var knife = m_CuttingTool.Transform;
         knife.Position = knife.Position.WithZ(KNIFE_TWEEN_Z_DEPTH); // over bread and picks, not through them
         Tweens.Kill(knife);
-        Tweens.Turn(knife, new Vector3(0, 0, section.KnifeAngle), APPEND_KNIFE_TO_SLICER_DURATION).Ease(Ease.InOutQuad);
+        Tweens.Turn(knife, new Vector3(0, 0, CUSTOM_KNIFE_ANGLE), APPEND_KNIFE_TO_SLICER_DURATION).Ease(Ease.InOutQuad);
         Tweens
             .Move(knife, anchor.Position.WithZ(KNIFE_TWEEN_Z_DEPTH), APPEND_KNIFE_TO_SLICER_DURATION)
             .Ease(Ease.InOutQuad)
@@ -60,11 +60,7 @@ public class SandwichSlicingSequence : SlicingSequence
             .Done(() => OnInsertKnifeInSandwichCompleted(knife.Owner));
     }
 
-    public void OnInsertKnifeInSandwichCompleted(SceneObject knifeObject)
-    {
-        OnAppendToolToSliceSectionCompleted(knifeObject);
-        TakeStroke();
-    }
+    public void OnInsertKnifeInSandwichCompleted(SceneObject knifeObject) => OnAppendToolToSliceSectionCompleted(knifeObject);
 
     protected override void OnSlicingSectionFinished()
     {

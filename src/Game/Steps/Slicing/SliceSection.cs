@@ -50,7 +50,6 @@ public class SliceSection : SubjectObserver
     protected Transform? m_MaxTip;
     protected HorizontalSliceDirection _horizontalSliceDirection = HorizontalSliceDirection.RightToLeft;
     bool m_IsEnabled;
-    bool _isTurnedRound;
     Vector3[] _way = [];
     SliceHintPath? m_HintPath;
     SliceArrow? m_HintArrow;
@@ -72,8 +71,6 @@ public class SliceSection : SubjectObserver
             }
             m_CuttingTool.Live?.UnregisterObserver(this);
             m_CuttingTool = null;
-            if (_isTurnedRound)
-                TurnRound();
         }
     }
 
@@ -108,8 +105,8 @@ public class SliceSection : SubjectObserver
             && Shaders.ByName(m_IsHorizontal ? HORIZONTAL_CLIP_SHADER : VERTICAL_CLIP_SHADER) is { } shader
         )
             line.Shader = shader;
-        _horizontalSliceDirection =
-            m_IsHorizontal && startIsLess ? HorizontalSliceDirection.LeftToRight : HorizontalSliceDirection.RightToLeft;
+        if (m_IsHorizontal && startIsLess)
+            _horizontalSliceDirection = HorizontalSliceDirection.LeftToRight;
     }
 
     // ---- the mark of what is still to be cut ----
@@ -175,29 +172,19 @@ public class SliceSection : SubjectObserver
             return;
         if (what == CuttingTool.eCuttingEvents.ToolMoved)
             OnToolMoved();
-        else if (what == CuttingTool.eCuttingEvents.TurnedRound)
-            TurnRound();
         else if (what == CuttingTool.eCuttingEvents.TargetReached)
             OnSliceSectionFinished();
     }
 
     protected virtual void OnToolMoved() => UpdateClipping();
 
-    void TurnRound()
-    {
-        _isTurnedRound = !_isTurnedRound;
-        (m_StartTip, m_EndTip) = (m_EndTip, m_StartTip);
-        SetClipTransform();
-    }
-
     protected virtual void OnSliceSectionFinished()
     {
         AutoCompleteSliceSection();
-        var knife = m_CuttingTool;
-        knife?.EnableAppliance(false);
+        m_CuttingTool?.EnableAppliance(false);
         if (m_MoveOnCut)
             MoveCutSection();
-        knife?.LoseFinger();
+        TouchManager.Instance.CancelAllTouches();
         NotifyObservers(null);
     }
 

@@ -1,3 +1,5 @@
+using Corvel.QZB.Inputs;
+
 namespace Corvel.QZB;
 
 /// <summary>The cuts of a dish, one after the other; brings the knife to each.</summary>
@@ -12,6 +14,7 @@ public class SlicingSequence : SubjectObserver
 
     public const float APPEND_KNIFE_TO_SLICER_DURATION = 0.2f;
     public const float KNIFE_TWEEN_Z_DEPTH = -40;
+    const string LockID = "KnifeMove";
     protected static readonly object SequenceFinished = eSlicingEvent.SEQUENCE_FINISHED;
     protected static readonly object SectionFinished = eSlicingEvent.SECTION_FINISHED;
     protected static readonly object SectionStarted = eSlicingEvent.SECTION_STARTED;
@@ -27,6 +30,7 @@ public class SlicingSequence : SubjectObserver
     protected CuttingTool? m_CuttingTool;
     protected Transform? m_CurrentTip;
     TweenSequence? _moveSequence;
+    bool _isLocking;
 
     public SliceSection? CurrentSliceSection => IsSequenceDone ? null : m_SliceSections[m_CurrentIndex];
     public SliceSection? PreviousSliceSection =>
@@ -44,6 +48,15 @@ public class SlicingSequence : SubjectObserver
     {
         base.OnDestroyed();
         _moveSequence?.Kill();
+        Lock(false);
+    }
+
+    void Lock(bool locked)
+    {
+        if (_isLocking == locked)
+            return;
+        _isLocking = locked;
+        CoreServices.Get<IInputService>()?.SetInputEnabled(!locked, LockID);
     }
 
     public virtual void Reset()
@@ -71,7 +84,11 @@ public class SlicingSequence : SubjectObserver
         m_CuttingTool = null;
     }
 
-    protected virtual void StopKnife() => _moveSequence?.Kill();
+    protected virtual void StopKnife()
+    {
+        _moveSequence?.Kill();
+        Lock(false);
+    }
 
     public virtual void SetTool(CuttingTool? cuttingTool)
     {
@@ -102,7 +119,8 @@ public class SlicingSequence : SubjectObserver
     {
         if (m_CuttingTool == null || sliceSection.CurrentTip is not { } tip)
             return;
-        m_CuttingTool.EnableAppliance(false); // until it is there; another thing may still be taken from the tray
+        m_CuttingTool.EnableAppliance(false);
+        Lock(true);
         var knife = m_CuttingTool.Owner;
         m_CurrentTip = tip;
         float depth = repositionAtTheEnd
@@ -128,15 +146,8 @@ public class SlicingSequence : SubjectObserver
         _moveSequence.Done(() =>
         {
             complete?.Invoke(knife);
-            TakeStroke();
+            Lock(false);
         });
-    }
-
-    /// <summary>A quick hand has begun the next cut before the knife is there.</summary>
-    protected void TakeStroke()
-    {
-        if (m_CuttingTool is { IsDestroyed: false, m_TouchableObject: { } handle })
-            TouchManager.Instance.GiveFreeFingers([handle.Owner]);
     }
 
     protected virtual void OnAppendToolToSliceSectionCompleted(SceneObject toolObj)
