@@ -74,24 +74,15 @@ public sealed class CuttingTests : IDisposable
         Assert.Equal(["Potato"], step.AddedIngredients.Keys);
         game.Host.Play(
             $"""
-            touch ItemContainer1
-            wait 1
-            {CutThrough}
-            wait 2
-            wait object Next/Button within 15
-            wait 1
             touch ItemContainer0
             wait 1
             {CutThrough}
-            wait 2
-            wait object Next/Button within 15
+            wait view EMPTY within 20
             wait 1
             """
         );
-        Assert.Equal(["Potato", "Carrot"], step.AddedIngredients.Keys); // the pot was full: the tomato has made room
+        Assert.Equal(["Potato", "Carrot"], step.AddedIngredients.Keys);
         Assert.Equal(["Carrot", "Potato"], pot.CurrentIngredientsInBowl.Keys.Order());
-        Assert.DoesNotContain("Tomato", RecipeManager.Instance.CurrentRecipeIngredients.Keys);
-        game.Host.Play("touch Next/Button\nwait view EMPTY within 20\nwait 1");
         Assert.True(FlowManager.Instance.TriggerAction("GO_TO_PAUSE_POPUP"));
         game.Host.Play("wait view PAUSE_POPUP\ntouch Back\nwait view DYNAMIC_INGREDIENT_CUTTING within 15");
         Assert.Empty(pot.CurrentIngredientsInBowl);
@@ -100,11 +91,11 @@ public sealed class CuttingTests : IDisposable
     }
 
     [Theory]
-    [InlineData("touch RegularKnife/Handle", true)]
-    [InlineData("drag First/Way/End to First/Way/Start in 0.4", true)]
-    [InlineData("drag First/Way/Start to First/Way/Start 0,-60 in 0.2", false)]
+    [InlineData("drag RegularKnife/Handle to First/Way/End in 0.3", true)]
+    [InlineData("touch RegularKnife/Handle", false)]
+    [InlineData("drag First/Way/End to First/Way/Start in 0.4", false)]
     [InlineData("drag RegularKnife/Handle to RegularKnife/Handle 150,0 in 0.4", false)]
-    public void Whatever_a_hand_does_with_the_knife_it_cuts_or_the_arrow_shows_how(string touches, bool cuts)
+    public void Only_a_stroke_along_the_cut_cuts_and_the_arrow_shows_it(string touches, bool cuts)
     {
         Open("", Pot + """<Appliances applianceType="Knife"><Appliance name="RegularKnife"/></Appliances>""");
         game!.Host.Play($"touch ItemContainer0\nwait 1\n{touches}\nwait 0.7");
@@ -171,15 +162,17 @@ public sealed class CuttingTests : IDisposable
     {
         game = new();
         var olive = Make<CorvelSprite>("SpecialIngredient/IngredientLayer/Pizza/Circle/Olive");
-        var board = new SceneObject("Board").Transform;
-        (olive.Transform.Position, board.Position) = (new Vector3(100, 200), new Vector3(0, -100));
-        var pieces = Make<TossedPieces>("IngredientObject/Droppable/Olive");
-        pieces.Toss(board.Owner, [olive], 1);
+        olive.Transform.Position = new Vector3(100, -50);
+        var pieces = Make<FallingPieces>("IngredientObject/Droppable/Olive");
+        pieces.Transform.Position = new Vector3(0, 384);
+        pieces.Init(default, 400, null);
+        pieces.Become([olive], 1);
         pieces.StartDropping();
-        game.Host.Seconds(0.7f);
-        var way = pieces.GetInChildren<Particles>()!.Bounds.Size;
-        Assert.Equal(100, way.X, 30f);
-        Assert.Equal(300, way.Y, 30f);
+        game.Host.Seconds(0.6f);
+        var piece = pieces.GetInChildren<Particles>()!.Bounds;
+        Assert.Equal((100, -50), (piece.Min.X, piece.Min.Y), (a, b) =>
+            MathF.Abs(a.Item1 - b.Item1) < 5 && MathF.Abs(a.Item2 - b.Item2) < 90
+        );
         Assert.False(olive.MeshRenderer!.Enabled);
         game.Host.Seconds(0.1f);
         Assert.True(olive.MeshRenderer.Enabled);

@@ -119,21 +119,30 @@ public partial class IngredientCuttingStepView<T>
 
     protected override RecipeItem? Made => m_CuttingSequence.Live?.Get<RecipeItem>();
 
-    /// <summary>What is meant for a dish flies there from the board, and what the next step goes on with stays; else the board takes it away.</summary>
+    /// <summary>The board takes away what was cut, but what the next step goes on with stays.</summary>
     protected virtual void CuttablesGoingOut()
     {
+        PausePrompt();
         m_CuttingTool.Live?.EnableAppliance(false);
         HideApplianceSelectionButton();
-        if (Drops)
-            UpdateToNextState();
-        else if (IsDone && Made is { } made && RecipeManager.Instance.GetNextRecipeStep() is { TakesWhatWasMade: true })
+        if (
+            !Drops
+            && MaxIngredientReached()
+            && Made is { } made
+            && RecipeManager.Instance.GetNextRecipeStep() is { TakesWhatWasMade: true }
+        )
         {
             made.Owner.MoveUnder(Owner);
             UpdateToNextState();
+            return;
         }
+        if (Drops)
+            ChangePlaces(m_CuttingBoard, () => m_ItemPositionner.Live?.DisplaySingleItem(m_Bowl!));
         else if (m_CuttingBoard != null)
             m_ItemPositionner.Live?.HideSingleItem(m_CuttingBoard);
     }
+
+    protected virtual void OnBowlDisplayed() => UpdateToNextState();
 
     protected virtual void OnCuttingBoardHidden()
     {
@@ -154,13 +163,16 @@ public partial class IngredientCuttingStepView<T>
             OnDropCompleted();
             return;
         }
+        var dish = m_Bowl!.Transform;
+        var contents = m_Bowl.BowlContentController;
         pieces.Owner.MoveUnder(Owner);
-        pieces.Toss(
-            m_CuttingSequence!.Owner,
-            m_Bowl!.BowlContentController?.PicturesOf(m_CurrentIngredient) ?? [],
-            m_Bowl!.Transform.LocalScale.X
-        );
-        Moves.Leave(m_CuttingSequence.Owner);
+        pieces.Transform.Position = (contents?.CurrentBowlContent?.Transform ?? dish).Position with
+        {
+            Y = (CameraManager.Instance.MainCamera ?? Camera.Main)?.OrthographicSize ?? 0,
+            Z = dish.Position.Z,
+        };
+        pieces.Init(contents?.GetBottomPosition() ?? dish.Position, contents?.GetBowlMinWidth() ?? 0, null);
+        (pieces as FallingPieces)?.Become(contents?.PicturesOf(m_CurrentIngredient) ?? [], dish.LocalScale.X);
         pieces.RegisterObserver(this);
         pieces.StartDropping();
     }
@@ -168,7 +180,7 @@ public partial class IngredientCuttingStepView<T>
     protected virtual void OnDropCompleted()
     {
         m_DroppableIngredient.Live?.UnregisterObserver(this);
-        if (IsDone)
+        if (MaxIngredientReached())
             OnStepFinish();
         else
             UpdateToNextState();
@@ -180,16 +192,13 @@ public partial class IngredientCuttingStepView<T>
         CloseTrayForCutting();
         RemoveCuttable();
         if (m_CuttingBoard != null)
-            m_ItemPositionner.Live?.DisplaySingleItem(m_CuttingBoard);
+            ChangePlaces(m_Bowl, () => m_ItemPositionner.Live?.DisplaySingleItem(m_CuttingBoard));
     }
 
     // ---- what counts ----
 
-    /// <summary>In a full dish it takes the place of what came last.</summary>
     protected virtual void AddIngredient()
     {
-        if (MaxIngredientReached())
-            TakeOutLast();
         RecipeManager.Instance.AddIngredientToRecipe(m_CurrentIngredient, 1, BakingEnums.eIngredientUnit.UNIT, false);
         m_Bowl.Live?.AddIngredient(m_CurrentIngredient, 1, false);
         m_RecipeStep!.AddIngredientsForStep(m_CurrentIngredient, 1, BakingEnums.eIngredientUnit.UNIT);
@@ -205,22 +214,9 @@ public partial class IngredientCuttingStepView<T>
         return m_RecipeStep.MaxNbIngredientsToAdd != -1 && cut >= m_RecipeStep.MaxNbIngredientsToAdd;
     }
 
-    protected bool IsDone => !m_RecipeStep!.IsChoiceOpen && MaxIngredientReached();
-
-    void TakeOutLast()
-    {
-        var (type, last) = m_RecipeStep!.AddedIngredients.Last();
-        m_Bowl.Live?.TakeOut(type, last.Quantity);
-        RecipeManager.Instance.RemoveIngredientFromRecipe(type, last.InitialQuantity);
-        m_RecipeStep.AddedIngredients.Remove(type);
-        if (m_RecipeStep.AddIngredientsToStep)
-            RemoveItem(type, last.Quantity);
-    }
-
     protected override void Reset()
     {
         base.Reset();
-        _isComingBack = true;
         RemoveIngredientsFromBowl();
         RemoveIngredientsFromRecipe();
     }

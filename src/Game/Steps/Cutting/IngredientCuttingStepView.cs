@@ -1,4 +1,5 @@
 using Corvel.Animations.Interpolation;
+using Timer = Corvel.Utilities.Timer;
 
 namespace Corvel.QZB;
 
@@ -16,30 +17,31 @@ public enum eCuttingIngredientState
 }
 
 /// <summary>
-/// What the child takes from the tray comes onto the board and is cut along its lines. Then the pieces fly into the dish that stands
-/// beside the board.
+/// What the child takes from the tray comes onto the board and is cut along its lines. Then board and dish change places, the pieces
+/// fall into the dish, and the empty board comes back.
 /// </summary>
 public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTrayListener
     where T : IngredientCuttingRecipeStep
 {
-    public const float WAITING_TIME_AFTER_CUTTING = 0.3f;
+    public const float WAITING_TIME_AFTER_CUTTING = 0.5f;
     protected const string Choose = "CHOOSE";
     protected const string Slice = "SLICE";
     protected const string IngredientSelected = StepEvents.IngredientSelected;
     const string LockID = "IngredientCuttingLockID";
     const float BeforeKnifeComes = 0.15f;
+    const float TimeToMakeRoom = 0.5f;
 
     protected CuttingTool? m_CuttingTool;
     protected string m_CurrentIngredient = "";
     protected RecipeItem? m_CuttingBoard;
     protected SlicingSequence? m_CuttingSequence;
     protected Bowl? m_Bowl;
-    protected TossedPieces? m_DroppableIngredient;
+    protected DroppableIngredient? m_DroppableIngredient;
     protected eCuttingIngredientState m_CurrentState;
     InterpolationAnimation? m_CurrentAnimation;
     public bool m_HideTrayOnCuttableSelected = true;
     bool _isLocking;
-    bool _isComingBack;
+    readonly Timer _makingRoom = new(TimeToMakeRoom) { IsHandlingPauseManager = true };
 
     protected IngredientCuttingSceneSetup? Setup => SceneSetup as IngredientCuttingSceneSetup;
 
@@ -52,6 +54,7 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
     {
         base.OnDestroyed();
         Lock(false);
+        m_Bowl.Live?.UnregisterObserver(this);
         m_CurrentAnimation.Live?.StopAnimation(false);
         m_CuttingTool = null;
         m_CuttingBoard = null;
@@ -65,11 +68,19 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
         base.OnNotify(subject, argument);
         if (ReferenceEquals(subject, m_CuttingBoard) && m_StepState == eStepState.PLAYING)
         {
-            // It also slides when the step opens.
+            // It also slides when the step opens and closes.
             if (argument is RecipeItem.eItemState.DISPLAYED && m_CurrentState == eCuttingIngredientState.TRANSITION_TO_CUTTING)
                 UpdateToNextState();
-            else if (argument is RecipeItem.eItemState.HIDDEN && m_CurrentState == eCuttingIngredientState.CUTTABLE_GOING_OUT)
+            else if (
+                argument is RecipeItem.eItemState.HIDDEN
+                && m_CurrentState is eCuttingIngredientState.CUTTABLE_GOING_OUT or eCuttingIngredientState.DROPPING
+            )
                 OnCuttingBoardHidden();
+        }
+        else if (ReferenceEquals(subject, m_Bowl))
+        {
+            if (argument is RecipeItem.eItemState.DISPLAYED && m_CurrentState == eCuttingIngredientState.CUTTABLE_GOING_OUT)
+                OnBowlDisplayed();
         }
         else if (subject is SlicingSequence)
         {
@@ -91,19 +102,7 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
         base.LoadStep();
         m_CuttingBoard = Setup?.m_CuttingBoard;
         m_Bowl = FindBowl();
-        if (!_isComingBack && RecipeManager.Instance.GetPreviousRecipeStep() is IngredientCuttingRecipeStep)
-            KeepBoard();
-    }
-
-    /// <summary>Between two steps that cut, board and knife stay where they are.</summary>
-    void KeepBoard()
-    {
-        if (m_CuttingBoard == null || Setup!.m_CuttingBoardAnchor is not { } place)
-            return;
-        m_CuttingBoard.Owner.Active = true;
-        m_CuttingBoard.Transform.Position = place.Position;
-        m_CuttingBoard.m_ItemState = RecipeItem.eItemState.DISPLAYED;
-        LayOnlyKnife();
+        m_Bowl.Live?.RegisterObserver(this);
     }
 
     protected virtual Bowl? FindBowl() =>
@@ -116,14 +115,36 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
         if (m_CuttingBoard != null && Setup!.m_CuttingBoardAnchor is { } boardPlace)
         {
             RegisterRecipeItem(m_CuttingBoard, boardPlace, false);
-            m_CuttingBoard.m_ShouldHideOnNextStep = RecipeManager.Instance.GetNextRecipeStep() is not IngredientCuttingRecipeStep;
             m_CuttingBoard.RegisterObserver(this);
-            if (m_CuttingTool == null)
-                LayOnlyKnife();
+            LayOnlyKnife();
         }
-        if (m_Bowl != null && Setup?.m_BowlAnchor is { } beside)
-            RegisterRecipeItem(m_Bowl, beside);
-        base.StartOpeningSequence();
+        RegisterBowl();
+        ChangePlaces(m_Bowl, () =>
+        {
+            if (m_Bowl != null)
+                UnregisterRecipeItem(m_Bowl); // it does not come in with the board
+            base.StartOpeningSequence();
+            RegisterBowl();
+        });
+    }
+
+    void RegisterBowl()
+    {
+        if (m_Bowl != null && Setup?.m_BowlAnchor is { } place)
+            RegisterRecipeItem(m_Bowl, place);
+    }
+
+    /// <summary>What comes waits until what leaves has made room.</summary>
+    void ChangePlaces(RecipeItem? leaving, Action come)
+    {
+        if (leaving is not { IsDestroyed: false, Owner.ActiveInScene: true })
+        {
+            come();
+            return;
+        }
+        m_ItemPositionner.Live?.HideSingleItem(leaving);
+        _makingRoom.OnDone = come;
+        _makingRoom.Start(TimeToMakeRoom);
     }
 
     public override void OnViewOpened()
@@ -143,6 +164,7 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
     {
         base.OnStepChanged();
         HideApplianceSelectionButton();
+        _makingRoom.Stop();
         m_CuttingSequence.Live?.Disable(); // no arrow for a board that leaves
     }
 
@@ -180,7 +202,7 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
                 EnableInputs(true);
                 if (Drops && m_CurrentState == eCuttingIngredientState.CUTTABLE_GOING_OUT)
                     return eCuttingIngredientState.DROPPING;
-                if (!IsDone)
+                if (!MaxIngredientReached())
                     return eCuttingIngredientState.TRANSITION_TO_CUTTING;
                 if (m_CuttingBoard is { ItemState: RecipeItem.eItemState.HIDDEN })
                     UnregisterRecipeItem(m_CuttingBoard);
@@ -219,6 +241,7 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
     protected override void OnFrame()
     {
         base.OnFrame();
+        _makingRoom.Update();
         if (m_CurrentState == eCuttingIngredientState.SLIDING && m_StepState == eStepState.PLAYING && !PauseManager.Instance.IsPaused)
             UpdateToNextState();
     }
@@ -247,11 +270,11 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
             ShowApplianceSelectionButton();
     }
 
-    /// <summary>What was cut is not offered again: a dish has one place for each thing, so more of it would not be seen.</summary>
+    /// <summary>What was cut last is not offered at once again.</summary>
     protected virtual void UpdateHiddenScrollDataItems()
     {
-        if (m_RecipeStep is { RemoveUsedFromScrollData: true, AddedIngredients: { Count: > 0 } cut })
-            m_TrayController!.TrayDataController?.LeaveOut([.. cut.Keys]);
+        if (m_RecipeStep is { RemoveUsedFromScrollData: true, AddedIngredients.Count: > 0 })
+            m_TrayController!.TrayDataController?.LeaveOut([m_CurrentIngredient]);
     }
 
     public virtual void OnItemTouchDrag(ItemContainer container) { }
@@ -302,8 +325,8 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
     protected virtual SlicingSequence? LoadCuttableIngredient(string ingredient) =>
         RecipeAssetsLoader.LoadAssetItem<SlicingSequence>(ingredient, m_RecipeStep!.CuttablePath);
 
-    protected virtual TossedPieces? LoadDroppable(string ingredient) =>
-        RecipeAssetsLoader.LoadAssetItem<TossedPieces>(ingredient, m_RecipeStep!.DroppablePath);
+    protected virtual DroppableIngredient? LoadDroppable(string ingredient) =>
+        RecipeAssetsLoader.LoadAssetItem<DroppableIngredient>(ingredient, m_RecipeStep!.DroppablePath);
 
     /// <summary>What lay there before leaves.</summary>
     protected void PutOnBoard(SlicingSequence cuttable)

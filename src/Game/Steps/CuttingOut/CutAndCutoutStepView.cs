@@ -2,14 +2,13 @@ using Timer = Corvel.Utilities.Timer;
 
 namespace Corvel.QZB;
 
-/// <summary>After each cut a slice of the fruit comes back, and the child presses a shape out of it.</summary>
+/// <summary>After each cut the board leaves, a slice of the fruit comes, and the child presses a shape out of it.</summary>
 public class CutAndCutoutStepView<T> : DynamicIngredientCuttingStepView<T>
     where T : CutAndCutoutRecipeStep
 {
     public const float DELAY_AFTER_CUTOUT_DURATION = 0.5f;
-    public const float DELAY_BETWEEN_STEPS_DURATION = 0.1f;
+    public const float DELAY_BETWEEN_STEPS_DURATION = 0.5f;
     const string CutOut = "CUT_OUT";
-    const float AsideTime = 0.35f;
     public const string COUTOUT_PATH = "IngredientObject/Cutout";
     public const string CUTTING_ITEM_TAG = "CutoutTool";
     public const string CUTOUT_STEP = "CUTOUT_STEP";
@@ -30,6 +29,12 @@ public class CutAndCutoutStepView<T> : DynamicIngredientCuttingStepView<T>
         m_DelayAfterCutoutTimer.OnDone = HideCutoutStepItems;
         m_DelayBetweenStepsTimer.OnDone = UpdateToNextState;
         HideApplianceSelectionButton();
+    }
+
+    protected override void LoadStep()
+    {
+        base.LoadStep();
+        m_Bowl.Live?.Owner.Active = false; // it comes with the plate, and shows then what was cut
     }
 
     protected override void OnFrame()
@@ -89,47 +94,26 @@ public class CutAndCutoutStepView<T> : DynamicIngredientCuttingStepView<T>
     {
         if (m_CurrentState == eCuttingIngredientState.DROPPING)
             return;
-        if (!IsDone)
+        if (!MaxIngredientReached())
             base.OnStateChanged(previousState);
         else
             OnStepFinish();
     }
 
-    /// <summary>The middle slice stays on the board. The cutter comes to where the knife lay.</summary>
     protected override void CuttablesGoingOut()
     {
-        if (m_Bowl == null || m_CuttingSequence == null)
-        {
-            base.CuttablesGoingOut();
-            return;
-        }
         AddIngredient();
-        m_Bowl.Get<CutFruits>()?.Show(m_RecipeStep!.AddedIngredients.Count - 1);
         HideApplianceSelectionButton();
         HideCuttingStepItems();
-        ShowCutoutStepItems();
-        Moves.Leave(m_CuttingSequence.Owner, false);
-        OnRecipeItemDisplayed();
-    }
-
-    protected override void TransitionToCutting()
-    {
-        base.TransitionToCutting();
-        if (m_CuttingTool is not { IsDestroyed: false, Owner: { Active: false } knife })
-            return;
-        knife.Active = true;
-        Moves.Appear(knife);
     }
 
     // ---- the slice and its cutter ----
 
     protected void HideCuttingStepItems()
     {
-        if (m_CuttingTool is { IsDestroyed: false } knife)
-        {
-            knife.EnableAppliance(false);
-            Moves.PutAway(knife.Owner);
-        }
+        m_CuttingTool.Live?.EnableAppliance(false);
+        if (m_CuttingBoard != null)
+            m_ItemPositionner.Live?.HideSingleItem(m_CuttingBoard);
         RemoveFruit();
     }
 
@@ -140,6 +124,15 @@ public class CutAndCutoutStepView<T> : DynamicIngredientCuttingStepView<T>
         UnregisterRecipeItem(m_CurrentFruit);
         Destroy(m_CurrentFruit.Owner);
         m_CurrentFruit = null;
+    }
+
+    protected override void OnCuttingBoardHidden()
+    {
+        base.OnCuttingBoardHidden();
+        if (m_CurrentState != eCuttingIngredientState.CUTTABLE_GOING_OUT)
+            return;
+        ShowCutoutStepItems();
+        OnRecipeItemDisplayed();
     }
 
     protected void OnRecipeItemDisplayed() => UpdateToNextState();
@@ -156,22 +149,11 @@ public class CutAndCutoutStepView<T> : DynamicIngredientCuttingStepView<T>
         m_CurrentFruit = RecipeAssetsLoader.LoadAssetItem<CuttableFruit>(m_CurrentFruitId, COUTOUT_PATH);
         if (m_CurrentFruit == null || CustomSceneSetup?.CutoutIngredientAnchor is not { } place)
             return;
+        m_CurrentFruit.Owner.Active = false;
         m_CurrentFruit.Owner.MoveUnder(Owner);
         m_CurrentFruit.Reset();
         RegisterRecipeItem(m_CurrentFruit, place, false);
-        LayInto(m_CuttingSequence!.Owner, m_CurrentFruit, place.Position.Z);
         m_ItemPositionner.Live?.DisplaySingleItem(m_CurrentFruit, OnCutoutFruitDisplayed);
-        if (m_CurrentFruit.m_Sprite is { } picture)
-            Moves.Appear(picture.Owner);
-    }
-
-    /// <summary>As high as the fruit that it was cut from.</summary>
-    static void LayInto(SceneObject food, CuttableFruit slice, float depth)
-    {
-        slice.Transform.Position = food.Transform.Position.WithZ(depth);
-        slice.Transform.LocalScale = Vector3.One;
-        float size = (DishPlace.SeenBounds(food)?.Size.Y ?? 0) / MathF.Max(1, slice.m_Sprite?.Get<Renderer>()?.Bounds.Size.Y ?? 0);
-        slice.Transform.LocalScale = new Vector3(size, size, 1);
     }
 
     protected void OnCutoutFruitDisplayed() => InitializeMovementController();
@@ -188,7 +170,7 @@ public class CutAndCutoutStepView<T> : DynamicIngredientCuttingStepView<T>
             tool.Become(m_CurrentFruit?.Cutter ?? "");
             if (tool.TouchController is { } touch)
                 touch.IsActive = false; // until the fruit is there
-            RegisterRecipeItem(tool, place, false);
+            RegisterRecipeItem(tool, place);
             m_ItemPositionner.Live?.DisplaySingleItem(tool);
         }
         SendEvent(CUTOUT_STEP, null);
@@ -217,52 +199,13 @@ public class CutAndCutoutStepView<T> : DynamicIngredientCuttingStepView<T>
     {
         if (m_ItemPositionner == null)
             return;
+        if (m_CurrentFruit != null)
+            m_ItemPositionner.HideSingleItem(m_CurrentFruit);
         if (m_CutoutTool != null)
-            m_ItemPositionner.HideSingleItem(m_CutoutTool, TryPutFruitAside() ? null : OnCutoutToolHidden);
+            m_ItemPositionner.HideSingleItem(m_CutoutTool, OnCutoutToolHidden);
     }
 
-    /// <summary>It lies in sight, beside the earlier ones, until there is a plate.</summary>
-    bool TryPutFruitAside()
-    {
-        if (m_CurrentFruit is not { IsDestroyed: false, m_Sprite: { } look } fruit)
-            return false;
-        int earlier = m_RecipeStep!.AddedIngredients.Count - 1;
-        if (m_Bowl?.Get<CutFruits>() is not { } row || row.PlaceOf(earlier) is not { } place)
-        {
-            m_ItemPositionner!.HideSingleItem(fruit);
-            return false;
-        }
-        UnregisterRecipeItem(fruit);
-        row.Show(earlier + 1);
-        float size = (place.Get<Renderer>()?.Bounds.Size.X ?? 0) / MathF.Max(1, look.Get<Renderer>()?.Bounds.Size.X ?? 1);
-        place.Owner.Active = false;
-        var (now, from) = (fruit.Transform.LocalScale, fruit.Transform.Position);
-        Tweens.Scale(fruit.Transform, new Vector3(now.X * size, now.Y * size, now.Z), AsideTime).With(fruit);
-        Tweens
-            .Value(0f, 1f, AsideTime, share => fruit.Transform.Position = Vector3.Lerp(from, place.Transform.Position, share), fruit) // others make room
-            .Ease(Ease.InOutQuad)
-            .Done(() =>
-            {
-                place.Live?.Owner.Active = true;
-                RemoveFruit();
-                OnCutoutToolHidden();
-            });
-        return true;
-    }
-
-    protected override void RemoveIngredientsFromBowl()
-    {
-        base.RemoveIngredientsFromBowl();
-        m_Bowl?.Get<CutFruits>()?.Show(int.MaxValue);
-    }
-
-    protected void OnCutoutToolHidden()
-    {
-        if (IsDone)
-            UpdateToNextState(); // nothing comes back that could need room
-        else
-            m_DelayBetweenStepsTimer.Start(DELAY_BETWEEN_STEPS_DURATION);
-    }
+    protected void OnCutoutToolHidden() => m_DelayBetweenStepsTimer.Start(DELAY_BETWEEN_STEPS_DURATION);
 }
 
 public class CutAndCutoutStepView : CutAndCutoutStepView<CutAndCutoutRecipeStep>;

@@ -1,12 +1,12 @@
 namespace Corvel.QZB;
 
-/// <summary>What was cut flies from the board into the dish, and each piece becomes what is seen there.</summary>
-public class TossedPieces : DroppableIngredient
+/// <summary>What was cut falls into the dish, and each piece becomes what is seen there.</summary>
+public class FallingPieces : DroppableIngredient
 {
     const float Gravity = 2500;
-    const float ShortestFlight = 0.5f;
-    const float LongestFlight = 0.95f;
-    const float TimeToLook = 0.1f;
+    const float ShortestFall = 0.4f;
+    const float LongestFall = 0.9f;
+    const float TimeToLook = 0.4f;
     const float Depth = -30;
 
     readonly record struct Landing(float Time, CorvelSprite Picture);
@@ -22,17 +22,18 @@ public class TossedPieces : DroppableIngredient
         base.OnDestroyed();
     }
 
-    /// <summary>All leave the board together and come down one after the other.</summary>
-    public void Toss(SceneObject cut, List<CorvelSprite> pictures, float sizeOfDish)
+    /// <summary>Each piece has a place of its own.</summary>
+    protected override void SetParticleSystemWidth(float maxWidth) { }
+
+    /// <summary>All come from above, one after the other. After `Init`.</summary>
+    public void Become(List<CorvelSprite> pictures, float sizeOfDish)
     {
-        var board = DishPlace.SeenBounds(cut) ?? new Box(cut.Transform.Position, default);
         var places = pictures.SelectMany(picture => PlacesIn(picture, Piece.Size * sizeOfDish)).ToArray();
         for (int i = 0; i < places.Length; i++)
         {
-            float share = (i + 0.5f) / places.Length;
-            float seconds = Numbers.Lerp(ShortestFlight, LongestFlight, share);
+            float seconds = Numbers.Lerp(ShortestFall, LongestFall, (i + 0.5f) / places.Length);
             var (picture, place, width) = places[i];
-            Throw(new Vector2(Numbers.Lerp(board.Min.X, board.Max.X, share), board.Center.Y), place, width, seconds);
+            Drop(place, width, seconds);
             _landings.Enqueue(new Landing(seconds, picture));
             m_DropTime = seconds + TimeToLook;
         }
@@ -50,18 +51,18 @@ public class TossedPieces : DroppableIngredient
             yield return (picture, new Vector2(seen.Min.X + width * (i + 0.5f), seen.Center.Y), width);
     }
 
-    void Throw(Vector2 from, Vector2 to, float width, float seconds)
+    /// <summary>Who needs longer comes from higher up.</summary>
+    void Drop(Vector2 to, float width, float seconds)
     {
-        var speed = (to - from) / seconds + new Vector2(0, Gravity * seconds / 2);
         var piece = Piece;
         float size = piece.Size;
-        piece.Transform.Position = new Vector3(from.X, from.Y, Depth);
-        piece.Speed = speed.Length;
-        piece.Direction = MathF.Atan2(speed.Y, speed.X) / Numbers.ToRadians;
+        float start = Transform.Position.Y + width / 2;
+        float speed = (start - to.Y) / seconds - Gravity * seconds / 2;
+        piece.Transform.Position = new Vector3(to.X, start, Depth);
+        (piece.Speed, piece.Direction) = (MathF.Abs(speed), speed > 0 ? -90 : 90);
         piece.Gravity = Gravity / -World.GravityY;
         piece.Lifetime = seconds;
         piece.Turn = -piece.Spin * seconds;
-        piece.SizeOverLife = Curve.Linear(0, size / width, 1, 1);
         piece.Size = width;
         piece.Emit(1);
         piece.Size = size;
@@ -70,7 +71,7 @@ public class TossedPieces : DroppableIngredient
     protected override void OnFrame()
     {
         while (m_IsDropping && _landings.TryPeek(out var next) && next.Time <= m_Timer + Time.Delta)
-            Land(); // in the last picture of its flight
+            Land(); // in the last picture of its fall
         base.OnFrame();
     }
 
