@@ -51,7 +51,7 @@ public sealed class CuttingTests : IDisposable
     public void Only_what_is_cut_through_falls_into_the_pot_and_leaves_it_when_the_child_goes_back()
     {
         var step = Open(
-            """removeUsedItemsFromScrollData="true" minNumberOfIngredientToAdd="1" maxNumberOfIngredientToAdd="2" """,
+            """removeUsedItemsFromScrollData="true" minNumberOfIngredientToAdd="1" maxNumberOfIngredientToAdd="3" """,
             Pot + Knives
         );
         var pot = (Bowl)RecipeManager.Instance.BowlsInRecipe!["SoupPot"];
@@ -72,6 +72,17 @@ public sealed class CuttingTests : IDisposable
         );
         Assert.Equal(["Potato"], pot.CurrentIngredientsInBowl.Keys);
         Assert.Equal(["Potato"], step.AddedIngredients.Keys);
+        game.Host.Play(
+            $"""
+            touch ItemContainer0
+            wait 1
+            {CutThrough}
+            wait 2
+            wait object Next/Button within 15
+            wait 1
+            """
+        );
+        Assert.Equal(["Potato", "Tomato"], SceneObject.FindAll<ItemContainer>().Select(c => c.ItemID).Where(id => id?.Length > 0).Order());
         game.Host.Play(
             $"""
             touch ItemContainer0

@@ -270,11 +270,16 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
             ShowApplianceSelectionButton();
     }
 
-    /// <summary>What was cut last is not offered at once again.</summary>
+    /// <summary>What was cut last is not offered at once again, but what was cut before it is.</summary>
     protected virtual void UpdateHiddenScrollDataItems()
     {
-        if (m_RecipeStep is { RemoveUsedFromScrollData: true, AddedIngredients.Count: > 0 })
-            m_TrayController!.TrayDataController?.LeaveOut([m_CurrentIngredient]);
+        if (
+            m_RecipeStep is not { RemoveUsedFromScrollData: true, AddedIngredients.Count: > 0 }
+            || m_TrayController!.TrayDataController is not { } offer
+        )
+            return;
+        offer.SetScrollData(0);
+        offer.Hide([m_CurrentIngredient]);
     }
 
     public virtual void OnItemTouchDrag(ItemContainer container) { }
