@@ -8,8 +8,9 @@ public class FallingPieces : DroppableIngredient
     const float LongestFall = 0.9f;
     const float TimeToLook = 0.4f;
     const float Depth = -30;
+    const float HigherUp = 45;
 
-    readonly record struct Landing(float Time, CorvelSprite Picture);
+    readonly record struct Landing(float Time, CorvelSprite[] Pictures);
 
     readonly Queue<Landing> _landings = [];
 
@@ -25,38 +26,35 @@ public class FallingPieces : DroppableIngredient
     /// <summary>Each piece has a place of its own.</summary>
     protected override void SetParticleSystemWidth(float maxWidth) { }
 
-    /// <summary>All come from above, one after the other. After `Init`.</summary>
+    /// <summary>One picture after the other, with its shadow. After `Init`.</summary>
     public void Become(List<CorvelSprite> pictures, float sizeOfDish)
     {
-        var places = pictures.SelectMany(picture => PlacesIn(picture, Piece.Size * sizeOfDish)).ToArray();
-        for (int i = 0; i < places.Length; i++)
+        var whole = pictures.GroupBy(p => pictures.Find(other => other != p && p.Transform.IsUnder(other.Transform)) ?? p).ToArray();
+        for (int i = 0; i < whole.Length; i++)
         {
-            float seconds = Numbers.Lerp(ShortestFall, LongestFall, (i + 0.5f) / places.Length);
-            var (picture, place, width) = places[i];
-            Drop(place, width, seconds);
-            _landings.Enqueue(new Landing(seconds, picture));
+            float seconds = Numbers.Lerp(ShortestFall, LongestFall, (i + 0.5f) / whole.Length);
+            Drop(whole[i].Key.MeshRenderer!.Bounds, Piece.Size * sizeOfDish, seconds);
+            _landings.Enqueue(new Landing(seconds, [.. whole[i]]));
             m_DropTime = seconds + TimeToLook;
         }
         foreach (var picture in pictures)
             Show(picture, false);
     }
 
-    /// <summary>A picture of several pieces is filled from left to right.</summary>
-    static IEnumerable<(CorvelSprite Picture, Vector2 Place, float Width)> PlacesIn(CorvelSprite picture, float pieceWidth)
+    /// <summary>A picture may show several pieces. They land together, or they would fall onto themselves.</summary>
+    void Drop(Box picture, float pieceWidth, float seconds)
     {
-        var seen = picture.MeshRenderer!.Bounds;
-        int count = Math.Max(1, (int)MathF.Round(seen.Size.X / pieceWidth));
-        float width = seen.Size.X / count;
+        int count = Math.Max(1, (int)MathF.Round(picture.Size.X / pieceWidth));
+        float width = picture.Size.X / count;
         for (int i = 0; i < count; i++)
-            yield return (picture, new Vector2(seen.Min.X + width * (i + 0.5f), seen.Center.Y), width);
+            Drop(new Vector2(picture.Min.X + width * (i + 0.5f), picture.Center.Y), i * 2 % 3 * HigherUp, width, seconds);
     }
 
-    /// <summary>Who needs longer comes from higher up.</summary>
-    void Drop(Vector2 to, float width, float seconds)
+    void Drop(Vector2 to, float higherUp, float width, float seconds)
     {
         var piece = Piece;
         float size = piece.Size;
-        float start = Transform.Position.Y + width / 2;
+        float start = Transform.Position.Y + width / 2 + higherUp;
         float speed = (start - to.Y) / seconds - Gravity * seconds / 2;
         piece.Transform.Position = new Vector3(to.X, start, Depth);
         (piece.Speed, piece.Direction) = (MathF.Abs(speed), speed > 0 ? -90 : 90);
@@ -75,7 +73,11 @@ public class FallingPieces : DroppableIngredient
         base.OnFrame();
     }
 
-    void Land() => Show(_landings.Dequeue().Picture, true);
+    void Land()
+    {
+        foreach (var picture in _landings.Dequeue().Pictures)
+            Show(picture, true);
+    }
 
     static void Show(CorvelSprite picture, bool visible) => picture.Live?.MeshRenderer?.Enabled = visible;
 }
