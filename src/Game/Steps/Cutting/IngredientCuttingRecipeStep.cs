@@ -30,7 +30,8 @@ public class IngredientCuttingRecipeStep(XElement element) : RecipeStep(element)
     public int MaxNbIngredientsToAdd => m_MaxNumberOfIngredientToAdd;
     public int MinNbIngredientsToAdd => m_MinNumberOfIngredientToAdd;
 
-    public bool IsChoiceOpen => LeavesChoice(MinNbIngredientsToAdd, MaxNbIngredientsToAdd);
+    /// <summary>The child may stop before there is as much as possible.</summary>
+    public bool IsChoiceOpen => MaxNbIngredientsToAdd == -1 || MinNbIngredientsToAdd < MaxNbIngredientsToAdd;
     public bool WillDrop => m_WillDrop;
     public bool WillSlide => m_WillSlide;
     public string DroppablePath => m_DroppablePath;
