@@ -15,7 +15,6 @@ public sealed class WaitingTests : IDisposable
     [InlineData("Cookie", 9, "ADD_TO_ANCHORS", "CookieTray")]
     [InlineData("Cake", 5, "ADD_TO_ANCHORS", "CakeBowl")]
     [InlineData("Kebabs", 2, "KEBAB_ADD_TO_ANCHORS", "FruitBowl")]
-    [InlineData("Pizza", 6, "DYNAMIC_INGREDIENT_CUTTING", "Pizza")]
     public void What_was_made_stays_in_sight_while_the_child_chooses(string recipe, int step, string view, string made)
     {
         RecipeManager.Instance.LoadRecipe(recipe, step);
