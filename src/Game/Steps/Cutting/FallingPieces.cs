@@ -6,7 +6,7 @@ public class FallingPieces : DroppableIngredient
     const float Gravity = 2500;
     const float ShortestFall = 0.4f;
     const float LongestFall = 0.9f;
-    const float TimeToLook = 0.4f;
+    const float TimeToLook = 0.6f;
     const float Depth = -30;
     const float HigherUp = 45;
 
