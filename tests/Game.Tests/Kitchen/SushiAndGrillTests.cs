@@ -158,7 +158,7 @@ public sealed class SushiAndGrillTests : IDisposable
     }
 
     [Fact]
-    public void The_rice_keeps_its_colour_until_a_drop_of_another_falls()
+    public void A_drop_colours_rice_and_water_and_the_next_choice_clears_it()
     {
         var pot = kitchen.Thing<SushiPot>("Pot");
         var view = kitchen.Thing<Colours>("Step");
@@ -178,7 +178,7 @@ public sealed class SushiAndGrillTests : IDisposable
         Author(selector, "_rampIndex", 2);
         place.ItemID = "Blue";
         view.OnItemTouchTap(place);
-        Assert.Equal((4, "SushiFoodColoringPink"), (pot.RiceColorRampIndex, string.Join(' ', view.RecipeStep!.AddedItems.Keys)));
+        Assert.Empty(view.RecipeStep!.AddedItems);
         view.Drop();
         Assert.Equal((2, "SushiFoodColoringBlue"), (pot.RiceColorRampIndex, string.Join(' ', view.RecipeStep.AddedItems.Keys)));
     }

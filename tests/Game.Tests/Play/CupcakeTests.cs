@@ -79,7 +79,7 @@ public sealed class CupcakeTests : IDisposable
     }
 
     [Theory, InlineData(3), InlineData(5)]
-    public void The_first_drop_after_any_choice_of_a_colour_begins_anew(int choice)
+    public void Any_choice_of_a_colour_begins_anew(int choice)
     {
         host.Play(Batter);
         host.Play(Mixing);
@@ -97,7 +97,7 @@ public sealed class CupcakeTests : IDisposable
             wait 2
             """
         );
-        Assert.Equal(2, Bowl("CupcakeBowl").FoodColoringIngredients.Values.Single());
+        Assert.Empty(Bowl("CupcakeBowl").FoodColoringIngredients);
         host.Play("touch FoodColoring/Handle\nwait 1");
         Assert.Equal(1, Bowl("CupcakeBowl").FoodColoringIngredients.Values.Single());
     }
@@ -116,8 +116,6 @@ public sealed class CupcakeTests : IDisposable
             touch FoodColoring/Handle
             wait 0.7
             end
-            touch ItemContainer0 # none of its drops falls: the batter stays green
-            wait 1
             touch Next/Button
             wait view ADD_ONE_TO_MANY_ANCHORS
             wait 1

@@ -35,7 +35,7 @@ public class SushiPot : Bowl
         ApplyFoodColoringToWater(colorRampIndex);
     }
 
-    /// <summary>A drop needs a moment to spread: the look from before goes slowly.</summary>
+    /// <summary>A colour comes and goes softly: the look from before goes slowly.</summary>
     static void FadeOut(ColorRampSelector? colored)
     {
         if (colored is not { IsDestroyed: false, Owner: { ActiveInScene: true, Parent: { } parent } })
@@ -63,17 +63,17 @@ public class SushiPot : Bowl
 
     public override void ClearFoodColoring()
     {
-        if (RiceSelector is { } rice)
-        {
-            rice.SetToDefault();
-            _riceColorRampIndex = rice.RampIndex;
-        }
-        if (WaterSelector is { } water)
-        {
-            water.SetToDefault();
-            _waterColorRampIndex = water.RampIndex;
-        }
+        _riceColorRampIndex = Clear(RiceSelector) ?? _riceColorRampIndex;
+        _waterColorRampIndex = Clear(WaterSelector) ?? _waterColorRampIndex;
         base.ClearFoodColoring();
+    }
+
+    static int? Clear(ColorRampSelector? colored)
+    {
+        if (colored is { IsDefault: false })
+            FadeOut(colored);
+        colored?.SetToDefault();
+        return colored?.RampIndex;
     }
 
     public override void CopyContentFrom(Bowl fromBowl)

@@ -2,7 +2,7 @@ using Corvel.Animations.Interpolation;
 
 namespace Corvel.QZB;
 
-/// <summary>A bottle over the bowl; a drop falls with each tap, and one after the other while a finger rests on it.</summary>
+/// <summary>A bottle over the bowl; a drop falls with each tap.</summary>
 public class FoodColoringIngredientObject : TappableIngredientObject
 {
     public enum eEvents
@@ -13,15 +13,12 @@ public class FoodColoringIngredientObject : TappableIngredientObject
 
     public const float DROP_DURATION = 0.5f;
     public const float DROP_OFFSET = -50;
-    const float TimeBetweenDrops = 0.6f;
     static readonly object s_splashEnded = eEvents.SplashEnded;
     static readonly object s_allTapped = eEvents.AllIngredientsTapped;
 
     public CorvelSprite? m_Drop;
     public CorvelSprite? m_Splash;
     protected readonly List<SceneObject> m_Drops = [];
-    float _heldTime;
-    bool _hasDripped;
     public virtual float DropDuration => DROP_DURATION;
 
     protected override void OnWake()
@@ -43,26 +40,6 @@ public class FoodColoringIngredientObject : TappableIngredientObject
         m_CurrentState = eIngredientObjectState.ADD_INGREDIENTS;
         if (TouchableObject is { } part)
             part.IsDraggable = false;
-    }
-
-    protected override void OnFrame()
-    {
-        base.OnFrame();
-        if (TouchableObject is not { IsHeld: true })
-            (_heldTime, _hasDripped) = (0, false);
-        else if (IsAwaitingTaps && !PauseManager.Instance.IsPaused && (_heldTime += Time.Delta) >= TimeBetweenDrops)
-        {
-            _heldTime = 0;
-            _hasDripped = true;
-            OnIngredientTapped();
-        }
-    }
-
-    /// <summary>Drops that fell under the finger are all that it wanted.</summary>
-    public override void OnTouchEnd(bool isTapped)
-    {
-        if (!_hasDripped)
-            base.OnTouchEnd(isTapped);
     }
 
     protected override void OnTap() => DisplaySplash();

@@ -21,6 +21,7 @@ namespace QZB
         int _defaultRampIndex;
 
         public virtual int RampIndex => _rampIndex;
+        public bool IsDefault => _rampIndex == _defaultRampIndex;
 
         internal static float PositionOf(int index, int count) => (index + 0.5f) / count;
 

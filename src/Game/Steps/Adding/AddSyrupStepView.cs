@@ -3,7 +3,7 @@ using Corvel.QZB.Steps.IngredientObjects;
 
 namespace Corvel.QZB;
 
-/// <summary>A flavour from the tray brings its bottle; tapped enough, its syrup takes the place of the one before.</summary>
+/// <summary>A flavour from the tray brings its bottle; the syrup of the one before is gone then.</summary>
 public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener
     where T : AddSyrupRecipeStep
 {
@@ -67,6 +67,7 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener
         if (_selectedSyrup != null && _selectedSyrup.IngredientType == container.ItemID)
             return;
         TouchManager.Instance.CancelAllTouches();
+        ClearDrizzle();
         LoadBottle(container.ItemID);
     }
 
@@ -140,7 +141,6 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener
         if (_selectedSyrup is not { IsDestroyed: false } bottle)
             return;
         TouchManager.Instance.CancelAllTouches();
-        ClearDrizzle();
         if (_sfxs.Length > 0)
             AudioManager.Instance?.PlaySFX(_sfxs[Random.Range(0, _sfxs.Length)]);
         RecipeManager.Instance.AddIngredientToRecipe(bottle.IngredientType, 1, BakingEnums.eIngredientUnit.UNIT, false);

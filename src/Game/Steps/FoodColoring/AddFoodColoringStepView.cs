@@ -12,7 +12,6 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
     public SoundClip[] m_RandomDropsSFX = [];
     protected Bowl? m_Bowl;
     protected FoodColoringIngredientObject? m_SelectedFoodColoringIngredient;
-    bool _hasChosenAnew;
 
     public FoodColoringIngredientObject? SelectedFoodColoringIngredient => m_SelectedFoodColoringIngredient;
 
@@ -79,11 +78,12 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
     /// <summary>The type of the bottle that an item of the tray brings.</summary>
     protected virtual string BottleTypeOf(ItemContainer container) => container.ItemID ?? "";
 
-    /// <summary>Also the same colour begins anew; what is in the bowl keeps its own until the next drop lands.</summary>
+    /// <summary>Every choice begins anew, also of the same colour.</summary>
     void Choose(ItemContainer container)
     {
         m_SelectedFoodColoringIngredient.Live?.StopSplash(true); // drops on their way belong to the colour before
-        _hasChosenAnew = true;
+        m_Bowl.Live?.LetDropSpread();
+        ClearColoring();
         if (
             m_SelectedFoodColoringIngredient is { IsDestroyed: false, MarkedAsHiding: false } bottle
             && bottle.ItemState != RecipeItem.eItemState.HIDDEN
@@ -181,9 +181,8 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
             return;
         string colour = BottleType;
         m_Bowl.LetDropSpread();
-        if (_hasChosenAnew)
-            GiveWayToNewColour();
-        _hasChosenAnew = false;
+        if (m_Bowl.FoodColoringIngredients is { Count: > 0 } before && !before.ContainsKey(colour))
+            m_Bowl.ClearFoodColoring();
         RecipeManager.Instance.AddIngredientToRecipe(
             colour,
             NUMBER_OF_DROP_BY_TAP,
@@ -198,8 +197,6 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
     }
 
     protected virtual void AddFoodColoringToBowl(string colour) => m_Bowl!.AddFoodColoring(colour, NUMBER_OF_DROP_BY_TAP);
-
-    protected virtual void GiveWayToNewColour() => ClearColoring();
 
     protected virtual void ClearColoring()
     {

@@ -30,26 +30,11 @@ public class SushiFoodColoringStepView : AddFoodColoringStepView<AddSushiFoodCol
     }
 
     /// <summary>The pot keeps no drops, so it cannot take them out of the recipe's sums itself.</summary>
-    void TakeDropsOut()
+    protected override void ClearColoring()
     {
         if (m_Bowl is SushiPot && m_RecipeStep is { } step)
             foreach (var (colour, drops) in step.AddedItems)
                 RecipeManager.Instance.AddIngredientToRecipe(colour, -drops, BakingEnums.eIngredientUnit.DROP, false);
-    }
-
-    /// <summary>In the pot one colour turns into the other.</summary>
-    protected override void GiveWayToNewColour()
-    {
-        TakeDropsOut();
-        if (m_Bowl is SushiPot)
-            ClearAddedItems();
-        else
-            base.GiveWayToNewColour();
-    }
-
-    protected override void ClearColoring()
-    {
-        TakeDropsOut();
         base.ClearColoring();
     }
 }

@@ -16,6 +16,7 @@ namespace Corvel.QZB.Steps.AddSyrup
     public class SyrupHandler : Component
     {
         const string Cutoff = "_Cutoff";
+        const float WipingTime = 0.25f;
         static readonly int s_cutoff = Shaders.Property(Cutoff);
 
         public event Action<SyrupHandler>? AnimationDone;
@@ -53,6 +54,7 @@ namespace Corvel.QZB.Steps.AddSyrup
         {
             if (Material is { } syrup && _flavours.TryGetValue(id, out var picture))
             {
+                Tweens.Kill(syrup);
                 syrup.MainTexture = picture;
                 Tweens
                     .Value(syrup.GetFloat(s_cutoff), 1, _duration, level => syrup.SetFloat(s_cutoff, level), this)
@@ -65,12 +67,13 @@ namespace Corvel.QZB.Steps.AddSyrup
 
         public void Clear()
         {
-            Show(false);
             if (Material is not { } syrup)
                 return;
             Tweens.Kill(syrup);
-            syrup.MainTexture = null;
-            syrup.SetFloat(s_cutoff, 0);
+            Tweens
+                .Value(syrup.GetFloat(s_cutoff), 0, WipingTime, level => syrup.SetFloat(s_cutoff, level), this)
+                .Id(syrup)
+                .Done(() => Show(false));
         }
     }
 }
