@@ -132,8 +132,7 @@ public class RevealingCanvas : TouchableCanvas
         if (m_Evaluation == null)
             return;
         var at = TouchPoints.Of(new TouchEvent { Position = screenPosition });
-        if (IsMeant(at))
-            m_Evaluation.TestHits(m_LastTouchPosition, at, CurrentEvaluationCheckpointID, true);
+        m_Evaluation.TestHits(m_LastTouchPosition, at, CurrentEvaluationCheckpointID, true);
         m_LastTouchPosition = at;
     }
 }

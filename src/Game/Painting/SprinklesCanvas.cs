@@ -14,7 +14,6 @@ public class SprinklesCanvas : TouchableCanvas
     public RevealCanvasHint? m_Hint;
     public RevealingCanvas? m_RevealingCanvas;
     float m_DistanceSinceLastRender;
-    TouchEvent? _tool;
 
     public RevealCanvasHint? Hint => m_Hint;
     public bool AllowDrag { get; set; } = true;
@@ -78,30 +77,5 @@ public class SprinklesCanvas : TouchableCanvas
             LastCanvasPositions[evt.FingerId] = at;
         }
         TellMoved();
-    }
-
-    /// <summary>A thing that is held over it works as a finger does.</summary>
-    public void FollowTool(Vector3 at)
-    {
-        if (!IsEnabled || Renderer == null || !DropZones.IsIn(Renderer.Bounds, at))
-        {
-            LeaveTool();
-            return;
-        }
-        bool comes = _tool is null;
-        var tool = new TouchEvent { Position = (Vector2)CameraManager.Instance.MainCamera!.WorldToScreen(at) };
-        _tool = tool;
-        if (comes)
-            OnTouchBegan(tool);
-        else
-            OnTouchMoved(tool);
-    }
-
-    public void LeaveTool()
-    {
-        if (_tool is not { } tool)
-            return;
-        _tool = null;
-        OnTouchEnded(tool);
     }
 }

@@ -79,13 +79,8 @@ public class TouchableCanvas : Canvas, ITouchable
             return default;
         ScreenPositions[fingerId] = screenPosition.WithZ(ScreenPositions[fingerId].Z);
         var at = camera.ScreenToWorld(ScreenPositions[fingerId]) + (Vector3)TouchOffset;
-        TexturePositions[fingerId] = (Vector3)WorldPositionToTexturePosition(at, camera, out isInsideTexture);
-        isInsideTexture = isInsideTexture && IsMeant(at);
-        return TexturePositions[fingerId];
+        return TexturePositions[fingerId] = (Vector3)WorldPositionToTexturePosition(at, camera, out isInsideTexture);
     }
-
-    /// <summary>Whether a finger there paints this canvas, not another one beside it.</summary>
-    protected virtual bool IsMeant(Vector3 finger) => true;
 
     void RememberTouch(TouchEvent evt)
     {

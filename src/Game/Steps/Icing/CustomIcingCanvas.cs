@@ -3,9 +3,6 @@ namespace Corvel.QZB;
 /// <summary>Ices in the colour that was used most when the child has done enough.</summary>
 public class CustomIcingCanvas : RevealingCanvas
 {
-    /// <summary>A stroke goes on to the next one when it is twice as near: a quick hand does not spoil what lies beside its own.</summary>
-    const float Loyalty = 0.5f;
-
     /// <summary>While a finger ices, no button shall be in its way.</summary>
     public static bool DisableUI { get; private set; }
 
@@ -18,12 +15,6 @@ public class CustomIcingCanvas : RevealingCanvas
     public float m_FadeInSpeed = 2;
     public BoxShape? m_CanvasCollider;
     bool m_IsFadingIn;
-
-    /// <summary>All that lie on the plate: each takes its own colours.</summary>
-    [NotAuthored]
-    public CustomIcingCanvas[] m_OnPlate = [];
-
-    bool _hasStroke;
 
     public Renderer? AutoFillCanvas => m_AutoFillCanvas;
 
@@ -45,24 +36,13 @@ public class CustomIcingCanvas : RevealingCanvas
         DisableUI = false; // the finger may still have been on it
     }
 
-    protected override bool IsMeant(Vector3 finger)
-    {
-        float distance = DistanceTo(finger);
-        foreach (var canvas in m_OnPlate)
-            if (canvas.DistanceTo(finger) < distance)
-                return _hasStroke = false;
-        return _hasStroke = true;
-    }
-
-    float DistanceTo(Vector3 finger) => Vector2.Distance(Transform.Position, finger) * (_hasStroke ? Loyalty : 1);
-
     void ShowFill(bool visible) => m_AutoFillCanvas.Live?.Enabled = visible;
 
     public override bool OnTouchBegan(TouchEvent evt) => base.OnTouchBegan(evt) && (DisableUI = true);
 
     public override void OnTouchEnded(TouchEvent evt)
     {
-        DisableUI = _hasStroke = false;
+        DisableUI = false;
         base.OnTouchEnded(evt);
     }
 
@@ -79,9 +59,7 @@ public class CustomIcingCanvas : RevealingCanvas
             return;
         if (!m_AutoFillMostUsedColor)
             layer.Color = BrushColor;
-        else if (m_Evaluation?.GetHighestPointValue() is not string { Length: > 0 } colour)
-            layer.Color = m_InlineColor; // not touched yet: the colour in hand
-        else if (GameConstants.GAME_COLORS.TryGetValue(colour, out var palette))
+        else if (m_Evaluation?.GetHighestPointValue() is string { Length: > 0 } colour && GameConstants.GAME_COLORS.TryGetValue(colour, out var palette))
             layer.Color = palette.m_ColourBase;
         if (m_FadeInAutoFill)
         {

@@ -90,14 +90,6 @@ public class CustomIcingStepView<T> : IcingStepView<T>
                 mark.Hide();
     }
 
-    protected override void FindCanvas()
-    {
-        base.FindCanvas();
-        CustomIcingCanvas[] onPlate = [.. m_Canvas.OfType<CustomIcingCanvas>()];
-        foreach (var canvas in onPlate)
-            canvas.m_OnPlate = onPlate;
-    }
-
     protected override void InitAppliance(ApplianceTool? appliance)
     {
         base.InitAppliance(appliance);
@@ -141,13 +133,10 @@ public class CustomIcingStepView<T> : IcingStepView<T>
         OnStepFinish();
     }
 
-    /// <summary>Only gaps are closed: what the child left plain, or painted in stripes, stays so.</summary>
     protected override void OnStepFinish()
     {
         if (m_RecipeStep!.AutoCompleteOnNext)
-            foreach (var canvas in m_Canvas)
-                if (canvas.Evaluation is { Percentage: > CompletionShare })
-                    canvas.Fill();
+            FillAll();
         base.OnStepFinish();
     }
 

@@ -9,9 +9,6 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
     public const string CLEAR_BUTTON_ITEMID = "Clear";
     public const string ITEM_TAG = "SprinkleObject";
     const string Sound = "Sprinkles";
-    const float PouringAngle = 160;
-    const float TurningTime = 0.15f;
-    static readonly Vector3 s_mouthOfJar = new(0, -40);
 
     public SoundClip? m_LoopSFXStart;
     public SoundClip? m_LoopSFXLoop;
@@ -28,8 +25,6 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
     public float m_EraserScale = 1;
     public Texture? m_EraserTexture;
     protected float m_CanvasScale = 1;
-    ItemContainer? _pulledTool;
-    SprinklesJar? _jar;
 
     protected SprinklesSceneSetup? CustomSceneSetup => SceneSetup as SprinklesSceneSetup;
 
@@ -72,10 +67,7 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
     {
         base.OnItemDisplayStarted();
         FindCanvas();
-        if (m_RecipeStep is { HasWork: true })
-            SetCanvasEnabled(false);
-        else
-            ClearCanvas(m_Canvas);
+        ClearCanvas();
         if (!m_SetBrushOnContainerSelectionOnly)
             SetCurrentSprinklesItem(m_TrayController?.TrayDataController?.m_ScrollItemController?.GetSelectedComponent());
         if (m_RecipeStep?.TrayData?.CurrentDefaultItem(m_TrayController) is not { } first)
@@ -87,15 +79,10 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
     protected override void OnStepStarted()
     {
         base.OnStepStarted();
-        _jar = RecipeAssetsLoader.LoadAssetItem<SprinklesJar>(nameof(SprinklesJar), "ApplianceTool");
-        _jar?.Owner.MoveUnder(Owner);
-        _jar?.Show(m_CurrentSprinklesItem, PouringAngle);
         if (!m_SetBrushOnContainerSelectionOnly)
             SetCanvasEnabled(true);
         ShowNextButton();
-        var canvases = m_Canvas;
-        m_RecipeStep!.BeginWork(() => ClearCanvas(canvases));
-        m_TrayController.Live?.OpenTray(true);
+        OfferTray(() => m_CurrentSprinklesItem.Length == 0);
         if (m_RecipeStep is { ShowTools: true })
         {
             if (m_eraserButton != null)
@@ -126,12 +113,10 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
         }
     }
 
-    static void ClearCanvas(SprinklesCanvas[] canvases)
+    protected virtual void ClearCanvas()
     {
-        foreach (var canvas in canvases)
+        foreach (var canvas in m_Canvas)
         {
-            if (canvas == null)
-                continue;
             canvas.Clear();
             canvas.IsEnabled = false;
         }
@@ -144,7 +129,7 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
     }
 
     /// <summary>As long as nothing is sprinkled.</summary>
-    protected bool IsHandAwaited() => !IsDestroyed && m_RecipeStep is { AddedItems.Count: 0 };
+    protected bool IsHandAwaited() => !IsDestroyed && m_RecipeStep is { AddedItems.Count: 0 } && m_Canvas is [{ IsEnabled: true }, ..];
 
     protected virtual void StartCanvasHint()
     {
@@ -178,21 +163,14 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
             return;
         Use(sprinkles.m_BrushTexture, sprinkles.m_BrushScale * m_CanvasScale, BrushMode.Blend, m_RecipeStep!.AllowDrag);
         m_CurrentSprinklesItem = sprinkles.ItemID;
-        _jar.Live?.Show(m_CurrentSprinklesItem, PouringAngle);
-        SetCanvasEnabled(true);
-    }
-
-    void TakeEraser()
-    {
-        Mark(true);
-        Use(m_EraserTexture, m_EraserScale, BrushMode.Erase, true);
-        _jar.Live?.Show(CLEAR_BUTTON_ITEMID, 0);
         SetCanvasEnabled(true);
     }
 
     void OnEraserButtonFired()
     {
-        TakeEraser();
+        Mark(true);
+        Use(m_EraserTexture, m_EraserScale, BrushMode.Erase, true);
+        SetCanvasEnabled(true);
         m_TrayController.Live?.UnHighlight();
     }
 
@@ -204,7 +182,7 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
 
     // ---- the finger ----
 
-    /// <summary>The sponge takes off only what it is rubbed over.</summary>
+    /// <summary>The sponge takes everything off; then the child chooses anew.</summary>
     public virtual void OnItemTouchTap(ItemContainer container)
     {
         if (container.ItemID != CLEAR_BUTTON_ITEMID)
@@ -212,42 +190,17 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
             SetCurrentSprinklesItem(m_TrayController.ItemOf(container));
             return;
         }
-        TakeEraser();
+        ClearCanvas();
+        ClearAddedItems();
         m_CurrentSprinklesItem = "";
     }
 
-    /// <summary>A jar is turned over and sprinkles where it is pulled; the sponge rubs there.</summary>
-    public virtual void OnItemTouchDrag(ItemContainer container)
-    {
-        bool isJar = container.ItemID != CLEAR_BUTTON_ITEMID;
-        if (!ReferenceEquals(container, _pulledTool))
-        {
-            _pulledTool = container;
-            OnItemTouchTap(container);
-            TurnTool(container, isJar ? PouringAngle : 0);
-        }
-        var at = container.Transform.Position + (isJar ? s_mouthOfJar : default);
-        foreach (var canvas in m_Canvas)
-            canvas.Live?.FollowTool(at);
-    }
+    public virtual void OnItemTouchDrag(ItemContainer container) { }
 
     public virtual void OnItemTouchDrop(ItemContainer container)
     {
-        LeaveCanvas();
-        TurnTool(container, 0);
+        OnItemTouchTap(container);
         DraggableItemContainer.GlideHome(container);
-    }
-
-    void LeaveCanvas()
-    {
-        foreach (var canvas in m_Canvas)
-            canvas.Live?.LeaveTool();
-    }
-
-    static void TurnTool(ItemContainer container, float degrees)
-    {
-        if (container.Item is { IsDestroyed: false } tool)
-            Tweens.Turn(tool.Transform, new Vector3(0, 0, degrees), TurningTime).Ease(Ease.OutQuad);
     }
 
     public override void OnNotify(ISubject subject, object? argument)
@@ -282,9 +235,13 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
     protected override void OnStepChanged()
     {
         base.OnStepChanged();
-        LeaveCanvas(); // another finger may press the arrow while a jar is held over the dish
-        Show(_jar.Live?.Owner, false);
         SetCanvasEnabled(false);
+    }
+
+    protected override void OnPreviousStep()
+    {
+        base.OnPreviousStep();
+        ClearCanvas();
     }
 }
 
