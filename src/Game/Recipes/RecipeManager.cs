@@ -342,15 +342,6 @@ public sealed partial class RecipeManager : Component
 
     public void GoToPreviousStep() => GoToStep(m_CurrentRecipeStepIndex - 1, false, null);
 
-    /// <summary>Who has gone back finds a dish without what was made on it later, unless it is only laid elsewhere.</summary>
-    public void TakeLaterWorkOff()
-    {
-        if (GetCurrentRecipeStep() is not { LeavesDishAsItIs: false })
-            return;
-        for (int i = m_CurrentRecipeStepIndex + 1; m_Recipe!.GetRecipeStep(i) is { } later; i++)
-            later.TakeWorkOff();
-    }
-
     public void ExitRecipe(bool playerAbandonned)
     {
         if (m_Recipe is not { } recipe || IsRecipeExiting)

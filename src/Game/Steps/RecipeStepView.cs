@@ -378,7 +378,6 @@ public partial class RecipeStepView<T> : View
         m_StepState = eStepState.GOING_TO_PREVIOUS;
         RecipeManager.Instance.GoToPreviousStep();
         OnStepChanged();
-        RecipeManager.Instance.TakeLaterWorkOff();
     }
 
     protected virtual void OnQuit()

@@ -159,23 +159,6 @@ public class RecipeStep
     /// <summary>Whether a child who goes back passes it by.</summary>
     public virtual bool ShouldSkipStepOnPrevious() => WasPassedBy;
 
-    /// <summary>It only decides where the dish lies.</summary>
-    public virtual bool LeavesDishAsItIs => false;
-
-    Action? _takeOff;
-
-    /// <summary>Whether something that the child made in it by hand is still on the dish.</summary>
-    public bool HasWork => _takeOff is not null;
-
-    /// <summary>The child begins to make something, which is there until it is taken off.</summary>
-    public void BeginWork(Action takeOff) => _takeOff = takeOff;
-
-    public void TakeWorkOff()
-    {
-        _takeOff?.Invoke();
-        _takeOff = null;
-    }
-
     public virtual string GetIngredientText() => "";
 
     public virtual string GetInstruction() =>

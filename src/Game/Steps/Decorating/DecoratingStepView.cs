@@ -102,8 +102,6 @@ public class DecoratingStepView<T> : RecipeStepView<T>, IBakingTrayListener
             if (stage is DecoratingStickerOnStageManager sized)
                 (sized.StickerStartScale, sized.StickerMaxScale) = (m_RecipeStep.StickerStartScale, m_RecipeStep.StickerMaxScale);
         }
-        if (m_DessertStickerContainer is { } decorated && m_RecipeStep is { } step)
-            step.BeginWork(() => RemoveDecorations(decorated, step));
         UpdateNextButtonVisibility();
         ResumePrompt();
     }
@@ -149,9 +147,12 @@ public class DecoratingStepView<T> : RecipeStepView<T>, IBakingTrayListener
         TransferStickers(stage.Transform, m_DessertStickerContainer, false);
     }
 
-    static void RemoveDecorations(Transform dish, DecoratingRecipeStep step)
+    /// <summary>The child decorates afresh, around the props.</summary>
+    protected override void Reset()
     {
-        if (dish.IsDestroyed)
+        base.Reset();
+        FindDish();
+        if (m_DessertStickerContainer is not { IsDestroyed: false } dish || m_RecipeStep is not { } step)
             return;
         foreach (var item in dish.Owner.GetAllInChildren<DroppedItem>(true))
             if (IsOf(step, item, false))

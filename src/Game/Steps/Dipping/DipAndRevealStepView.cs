@@ -211,7 +211,6 @@ public class DipAndRevealStepView<T> : RevealingStepView<T>
             OnRevealingCompleted();
     }
 
-    protected override bool EndsByItself => m_RecipeStep!.AutoCompleteAndFinish;
     protected override bool IsCovered => m_IsRevealingCompleted;
 
     protected override void OnRevealingCompleted()

@@ -36,7 +36,6 @@ namespace Corvel.QZB.Steps.Grease
             _greaseContainer.Live?.StartHint(() => !IsDestroyed && !_isRevealingCompleted);
         }
 
-        protected override bool EndsByItself => true;
         protected override bool IsCovered => _isRevealingCompleted;
 
         protected override void OnItemDisplayStarted()

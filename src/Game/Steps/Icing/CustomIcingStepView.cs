@@ -105,7 +105,6 @@ public class CustomIcingStepView<T> : IcingStepView<T>
             OnRevealingCompleted();
     }
 
-    protected override bool EndsByItself => m_RecipeStep!.AutoCompleteAndFinish;
     protected override bool IsCovered => m_IsRevealingCompleted;
 
     protected override void OnRevealingCompleted()

@@ -6,8 +6,6 @@ namespace Corvel.QZB;
 /// <summary>Things from the tray are put into the places of a dish.</summary>
 public class AddToAnchorsRecipeStep(XElement element) : RecipeStep(element)
 {
-    const string Plate = "PlateAnchor";
-
     /// <summary>None is an anchor of no kind: it finds no place at all.</summary>
     public string? AnchorType { get; private set; }
     public Type? ItemType { get; private set; }
@@ -16,7 +14,6 @@ public class AddToAnchorsRecipeStep(XElement element) : RecipeStep(element)
     public bool RemoveAnchorItemOnReset { get; private set; } = true;
     public string SelectedItem { get; set; } = "";
     public bool UseSameItemForAllAnchors { get; private set; }
-    public override bool LeavesDishAsItIs => AnchorType == Plate;
 
     protected override void LoadStep(XElement element)
     {

@@ -3,7 +3,4 @@ using System.Xml.Linq;
 namespace Corvel.QZB;
 
 /// <summary>The pieces of one thing go to the places of another.</summary>
-public class DragToAnchorRecipeStep(XElement element) : RecipeStep(element)
-{
-    public override bool LeavesDishAsItIs => true;
-}
+public class DragToAnchorRecipeStep(XElement element) : RecipeStep(element);

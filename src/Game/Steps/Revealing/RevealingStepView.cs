@@ -8,7 +8,6 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
     where T : RevealingRecipeStep
 {
     const string Sound = "Revealing";
-    const float TimeToLook = 0.6f;
 
     public SoundClip? m_LoopSFXStart;
     public SoundClip? m_LoopSFXLoop;
@@ -40,8 +39,6 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
         HideNextButton();
         if (m_RecipeStep is null)
             return;
-        if (EndsByItself && parameters?.GetValueOrDefault(StepNavigation.Key) is StepNavigation.Previous)
-            m_RecipeStep.TakeWorkOff();
         m_CompletionThreshold = ConfigurationManager.Instance.GetFloatValue("completionThreshold", m_RecipeStep.CompletionThreshold);
         m_TargetItem = RecipeManager.Instance.GetRecipeItemFromCurrentStep(m_ItemTag);
         if (m_TargetItem != null && CustomSceneSetup?.m_RecipeItemAnchor is { } place)
@@ -99,12 +96,10 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
             canvas.RegisterObserver(this);
     }
 
-    static void ClearCanvas(RevealingCanvas[] canvases)
+    protected virtual void ClearCanvas()
     {
-        foreach (var canvas in canvases)
+        foreach (var canvas in m_Canvas)
         {
-            if (canvas == null)
-                continue;
             canvas.Clear(default);
             canvas.Evaluation?.Reset();
             canvas.IsEnabled = false;
@@ -116,9 +111,6 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
         foreach (var canvas in m_Canvas)
             canvas.GenerateCheckpoints();
     }
-
-    /// <summary>A step that goes on by itself as soon as enough is covered. It begins anew for a child who comes back.</summary>
-    protected virtual bool EndsByItself => false;
 
     /// <summary>No hand is needed any more, though it may go on.</summary>
     protected virtual bool IsCovered => false;
@@ -167,10 +159,7 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
     {
         base.OnItemDisplayStarted();
         FindCanvas();
-        if (m_RecipeStep is { HasWork: true })
-            SetCanvasEnabled(false);
-        else
-            ClearCanvas(m_Canvas);
+        ClearCanvas();
         if (m_TrayController?.TrayDataController?.m_ScrollItemController?.GetSelectedComponent() is not { } chosen)
             return;
         SetCanvasColor(chosen);
@@ -188,20 +177,12 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
         }
         SetRevealingMode();
         GenerateCheckpoints();
-        bool wasBegun = m_RecipeStep!.HasWork;
-        var canvases = m_Canvas;
-        m_RecipeStep.BeginWork(() => ClearCanvas(canvases));
         if (!m_SetBrushOnContainerSelectionOnly)
             SetCanvasEnabled(true);
         if (m_RecipeStep is { Appliances.Count: > 1 })
             LoadAndPlaceButtons();
         StartCanvasHint();
         m_TrayController.Live?.OpenTray(true);
-        if (!wasBegun)
-            return;
-        CheckCompletion();
-        if (EndsByItself && IsCovered)
-            After(TimeToLook, OnStepFinish); // the child went back just as it was over
     }
 
     // ---- painting ----
@@ -278,6 +259,12 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
         SetRevealingToolExitPath();
         base.OnStepChanged();
         SetCanvasEnabled(false);
+    }
+
+    protected override void OnPreviousStep()
+    {
+        base.OnPreviousStep();
+        ClearCanvas();
     }
 
     protected virtual void SetRevealingToolExitPath()
