@@ -3,11 +3,6 @@ namespace Corvel.QZB;
 /// <summary>Ways of drawing that only this game needs.</summary>
 static class KitchenShaders
 {
-    const string MixIns = """
-        c = OVER(LAYER(_MixInsTex) * t.a * v_color.a, c);
-        c = OVER(LAYER(_MoreMixInsTex) * t.a * v_color.a, c);
-        """;
-
     internal static void Add()
     {
         ShaderProperty[] tones =
@@ -66,23 +61,21 @@ static class KitchenShaders
         Shaders.Add(
             "Cookie Dough Clip Height UnlitBlendColor",
             Shaders.Clipped,
-            MixIns,
-            ShaderProperty.Overlay("_MixInsTex"),
-            ShaderProperty.Overlay("_MoreMixInsTex")
+            "c = OVER(LAYER(_MixInsTex) * t.a * v_color.a, c);",
+            ShaderProperty.Overlay("_MixInsTex")
         );
         Shaders.Add(
             "Cookie",
-            $"""
+            """
             c = OVER(LAYER(_ThickTex) * c.a, c);
-            {MixIns}
+            c = OVER(LAYER(_MixInsTex) * t.a * v_color.a, c);
             c = OVER(LAYER(_DetailsTex) * v_color.a, c);
             c = OVER(LAYER(_OutlineTex) * v_color.a, c);
             """,
             ShaderProperty.Overlay("_ThickTex"),
             ShaderProperty.Overlay("_DetailsTex"),
             ShaderProperty.Overlay("_OutlineTex"),
-            ShaderProperty.Overlay("_MixInsTex"),
-            ShaderProperty.Overlay("_MoreMixInsTex")
+            ShaderProperty.Overlay("_MixInsTex")
         );
         Shaders.Add(
             "Syrup Drizzle",

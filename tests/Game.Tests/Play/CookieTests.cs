@@ -75,20 +75,6 @@ public sealed class CookieTests : IDisposable
     }
 
     [Fact]
-    public void Two_kinds_of_sweets_go_into_the_dough_and_a_third_takes_the_place_of_the_last()
-    {
-        RecipeManager.Instance.LoadRecipe("Cookie", 3);
-        game.Host.Play("wait view ADD_DYNAMIC_INGREDIENTS within 20\nwait 2");
-        foreach (string kinds in (string[])["ChocolateChips", "ChocolateChips Raisins", "ChocolateChips CoconutFlakes"])
-        {
-            game.Host.Play("touch ItemContainer0\nwait 1.5\ntouch CookieBowl\nwait 5");
-            Assert.Equal(kinds, ((CookieLayerController)Item<Bowl>("CookieBowl").BowlContentController!).MixinType);
-        }
-        game.Host.Play("touch Next/Button\nwait view FLATTEN_DOUGH within 15");
-        Assert.Equal("ChocolateChips CoconutFlakes", Item<Cookie>("Cookie").MixinType);
-    }
-
-    [Fact]
     public void Dough_is_rolled_by_a_hand_that_never_takes_the_pin()
     {
         RecipeManager.Instance.LoadRecipe("Cookie", 4);

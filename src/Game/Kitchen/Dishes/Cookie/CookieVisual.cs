@@ -22,7 +22,6 @@ public class CookieVisual : Component
             Shaders.Property
         ),
     ];
-    static readonly int[] s_mixIns = [s_shaderProperties[(int)CookieTexture.MixIns], Shaders.Property("_MoreMixInsTex")];
     static readonly Dictionary<Cookie.CookieShape, string> s_cookieFilePathTable = Enum.GetValues<Cookie.CookieShape>()
         .ToDictionary(
             static s => s,
@@ -92,15 +91,13 @@ public class CookieVisual : Component
         );
     }
 
-    internal static string[] Kinds(string mixinType) => mixinType.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-
-    /// <summary>As many kinds as its shader has room for.</summary>
-    internal static void ShowMixIns(Material? material, string mixinType)
-    {
-        string[] kinds = Kinds(mixinType);
-        for (int i = 0; i < s_mixIns.Length; i++)
-            material?.SetTexture(s_mixIns[i], i < kinds.Length ? Assets.ByPath<Texture>($"{Layers}Mixins/{kinds[i]}_Pattern") : null);
-    }
+    /// <summary>None when nothing was mixed in.</summary>
+    internal static void ShowMixIns(Material? material, string mixinType) =>
+        Set(
+            material,
+            CookieTexture.MixIns,
+            mixinType.Length == 0 ? null : Assets.ByPath<Texture>($"{Layers}Mixins/{mixinType}_Pattern")
+        );
 
     static void Set(Material? material, CookieTexture what, Texture? texture) =>
         material?.SetTexture(s_shaderProperties[(int)what], texture);
