@@ -1,7 +1,14 @@
 namespace Corvel.QZB
 {
+    /// <summary>Shrinks away to a thin streak of yolk, which is seen until the batter is done.</summary>
     public class EggSpecialIngredient : StreakingIngredient
     {
+        const float Smallest = 0.2f;
+
+        protected override float MostDrawnOut => base.MostDrawnOut / MathF.Sqrt(MathF.Max(Smallest, 1 - m_MixedRatio));
+        protected override float BlendsFrom => 0.55f;
+        protected override float BlendsTo => 1;
+
         /// <summary>The egg may still be spreading: the size that it grows to counts, in this bowl's measure.</summary>
         public override void AddIngredientVisual(SceneObject? visual)
         {

@@ -5,12 +5,12 @@ namespace Corvel.QZB;
 /// <summary>The vortex draws it out while it is stirred in, until it is one with the mixture.</summary>
 public abstract class StreakingIngredient : SpecialIngredient
 {
-    const float MostDrawnOut = 0.045f;
-    const float BlendsFrom = 0.1f;
-    const float BlendsTo = 0.6f;
-
     readonly List<(Transform Thing, Streak[] Parts)> _streaks = [];
     CarriedRound? _vortex;
+
+    protected virtual float MostDrawnOut => 0.045f;
+    protected virtual float BlendsFrom => 0.1f;
+    protected virtual float BlendsTo => 0.6f;
 
     protected void GiveToVortex(SceneObject thing)
     {
@@ -20,14 +20,14 @@ public abstract class StreakingIngredient : SpecialIngredient
 
     public override void OnMixed(float ratio)
     {
-        m_MixedRatio = MathF.Max(ratio, m_MixedRatio);
+        base.OnMixed(ratio);
         ShowStreaks();
     }
 
     /// <summary>They also go round while the hand rests.</summary>
     protected override void OnLateFrame()
     {
-        if (m_MixedRatio is > 0 and < BlendsTo)
+        if (m_MixedRatio > 0 && m_MixedRatio < BlendsTo)
             ShowStreaks();
     }
 
