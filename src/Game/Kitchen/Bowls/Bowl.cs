@@ -1,4 +1,3 @@
-using Corvel.Colors;
 
 namespace Corvel.QZB;
 
@@ -20,10 +19,6 @@ public class Bowl : GenericBowl, ITinted
     protected readonly Dictionary<string, float> m_FoodColoring = [];
     public bool m_ShowSpecialIngredientsAfterCopyOrTransfer;
     public bool m_UpdateTintOnStart = true;
-
-    /// <summary>So many times as colourful as their average: many colours together turn grey.</summary>
-    [Authored]
-    float _colourfulness = 1;
 
     Color _shownTint;
     Color _tintBefore;
@@ -152,7 +147,7 @@ public class Bowl : GenericBowl, ITinted
 
     public virtual Color GetAverageTint()
     {
-        var tint = Enliven(BakingUtils.GetAverageTint(m_CurrentIngredientsInBowl, BowlContentController?.MixedPieces));
+        var tint = BakingUtils.GetAverageTint(m_CurrentIngredientsInBowl, BowlContentController?.MixedPieces);
         if (m_FoodColoring.Count == 0)
             return tint;
         float drops = BakingUtils.GetQuantity(m_FoodColoring, BakingEnums.eIngredientCategory.LIQUID);
@@ -161,14 +156,6 @@ public class Bowl : GenericBowl, ITinted
             BakingUtils.GetAverageTint(m_FoodColoring),
             Numbers.Clamp01(drops / FOOD_COLORING_NB_MAXIMUM_DROPS * FOOD_COLORING_BOWL_RATIO)
         );
-    }
-
-    protected Color Enliven(Color mixed)
-    {
-        if (_colourfulness == 1)
-            return mixed;
-        HSLColor c = mixed;
-        return new HSLColor(c.H, MathF.Min(1, c.S * _colourfulness), c.L, c.A);
     }
 
     public virtual void UpdateAverageTint()

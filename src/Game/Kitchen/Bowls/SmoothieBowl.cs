@@ -4,5 +4,5 @@ namespace Corvel.QZB;
 public class SmoothieBowl : Bowl
 {
     public override Color GetAverageTint() =>
-        Enliven(BakingUtils.GetSmoothieAverageTint(m_CurrentIngredientsInBowl, BowlContentController?.MixedPieces));
+        BakingUtils.GetSmoothieAverageTint(m_CurrentIngredientsInBowl, BowlContentController?.MixedPieces);
 }
