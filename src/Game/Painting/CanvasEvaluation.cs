@@ -84,21 +84,14 @@ public class CanvasEvaluation : Subject
             yield return new Vector2(x, y);
     }
 
-    /// <summary>All over the boxes below this object. What is painted stays so, also when it lies elsewhere now.</summary>
+    /// <summary>All over the boxes below this object.</summary>
     public virtual void GenerateCheckpoints()
     {
-        var before = Checkpoints.ToArray();
         Checkpoints.Clear();
         Subdivisions = GetAllInChildren<BoxShape>();
         foreach (var box in Subdivisions)
         foreach (var at in Grid(box.Bounds))
             Add(CreateCheckpoint((Vector3)at));
-        if (before.Length != Checkpoints.Count)
-            Reset();
-        else
-            for (int i = 0; i < before.Length; i++)
-                if (before[i].IsHit)
-                    Checkpoints[i].SetHit(before[i].PointID);
     }
 
     public virtual void GenerateReadableTextureCheckpoints()

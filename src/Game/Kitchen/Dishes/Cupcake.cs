@@ -46,6 +46,7 @@ public class Cupcake : Dessert, IRemembersState
     {
         m_CurrentState = state;
         m_Icing.Live?.IsEnabled = state == eState.ICING; // else sprinkles would be rubbed in with more icing
+        Show(m_Icing, state != eState.EMPTY_PLATE);
         Show(m_Sprinkles, state == eState.SPRINKLES);
         m_CupcakeSprites.Live?.Active = state != eState.EMPTY_PLATE;
     }

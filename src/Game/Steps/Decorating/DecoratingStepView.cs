@@ -108,18 +108,18 @@ public class DecoratingStepView<T> : RecipeStepView<T>, IBakingTrayListener
 
     // ---- stage and dish ----
 
-    static bool IsOf(DecoratingRecipeStep step, DroppedItem item, bool withProps) =>
+    bool IsOfThisStep(DroppedItem item, bool withProps) =>
         item.Owner.Children is [{ } picture, ..]
         && (
-            picture.Layer == Layers.ByName(step.DecorativeType)
-            || withProps && step.PropType.Length > 0 && picture.Layer == Layers.ByName(step.PropType)
+            picture.Layer == Layers.ByName(m_RecipeStep!.DecorativeType)
+            || withProps && m_RecipeStep.PropType.Length > 0 && picture.Layer == Layers.ByName(m_RecipeStep.PropType)
         );
 
     protected virtual void TransferStickers(Transform? source, Transform? destination, bool enableDragging)
     {
         if (source is null || destination is null || m_RecipeStep is null)
             return;
-        var moved = source.Owner.GetAllInChildren<DroppedItem>(true).Where(i => IsOf(m_RecipeStep, i, true)).ToArray();
+        var moved = source.Owner.GetAllInChildren<DroppedItem>(true).Where(i => IsOfThisStep(i, true)).ToArray();
         for (int i = moved.Length - 1; i >= 0; i--)
         {
             var item = moved[i];
@@ -147,15 +147,27 @@ public class DecoratingStepView<T> : RecipeStepView<T>, IBakingTrayListener
         TransferStickers(stage.Transform, m_DessertStickerContainer, false);
     }
 
-    /// <summary>The child decorates afresh, around the props.</summary>
+    /// <summary>Who comes back decorates afresh, around the props.</summary>
     protected override void Reset()
     {
         base.Reset();
+        RemoveDecorations();
+    }
+
+    /// <summary>The step before may be shown again before this one is reset.</summary>
+    protected override void OnPreviousStep()
+    {
+        base.OnPreviousStep();
+        RemoveDecorations();
+    }
+
+    void RemoveDecorations()
+    {
         FindDish();
-        if (m_DessertStickerContainer is not { IsDestroyed: false } dish || m_RecipeStep is not { } step)
+        if (m_DessertStickerContainer is null || m_RecipeStep is null)
             return;
-        foreach (var item in dish.Owner.GetAllInChildren<DroppedItem>(true))
-            if (IsOf(step, item, false))
+        foreach (var item in m_DessertStickerContainer.Owner.GetAllInChildren<DroppedItem>(true))
+            if (IsOfThisStep(item, false))
                 DestroyNow(item.Owner);
     }
 

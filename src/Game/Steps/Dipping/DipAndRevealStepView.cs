@@ -91,7 +91,6 @@ public class DipAndRevealStepView<T> : RevealingStepView<T>
             m_DipAndRevealTool.RegisterObserverToTool(this);
         }
         m_CurrentState = eDipAndRevealState.NONE;
-        m_CurrentCompletionRatio = Covered;
         UpdateToNextState();
     }
 
