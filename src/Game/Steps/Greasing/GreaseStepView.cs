@@ -4,7 +4,7 @@ namespace Corvel.QZB.Steps.Grease
     public class GreaseStepView<T> : RevealingStepView<T>
         where T : GreaseRecipeStep
     {
-        const float CompletionThresholdOnTouch = 0.95f;
+        const float CompletionThresholdOnTouch = 0.9f;
 
         bool _isRevealingCompleted;
         bool _isTouchingCanvas;
