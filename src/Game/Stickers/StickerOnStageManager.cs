@@ -13,6 +13,9 @@ public partial class StickerOnStageManager : SubjectObserver
     /// <summary>Of a sticker without an outline.</summary>
     const float UsualReach = 50;
 
+    /// <summary>What is so many times as high as wide stands instead of lying.</summary>
+    const float Upright = 1.5f;
+
     static StickerOnStageManager? s_instance;
 
     static StickerOnStageManager() => Statics.OnReset(() => s_instance = null);
@@ -108,10 +111,20 @@ public partial class StickerOnStageManager : SubjectObserver
     }
 
     public virtual DroppedItem? AddStickerFromTap(string itemId, string sheetName) =>
-        AddSticker(itemId, PlaceForTap(), default, Vector3.One, null, false, sheetName);
+        Stand(AddSticker(itemId, PlaceForTap(), default, Vector3.One, null, false, sheetName));
+
+    /// <summary>On a tall thing a candle has its foot on the top, not on the side.</summary>
+    DroppedItem? Stand(DroppedItem? added)
+    {
+        if (SideOfArea <= 0 || added?.GetInChildren<FlatPolygon>(true)?.Bounds is not { } seen || seen.Size.Y < Upright * seen.Size.X)
+            return added;
+        var at = added.Transform;
+        at.Position = PlaceForTap(added, at.Position.Y - seen.Min.Y + seen.Extents.X).WithZ(at.Position.Z);
+        return added;
+    }
 
     /// <summary>The freest place of the area, else somewhere near the tap position.</summary>
-    protected Vector3 PlaceForTap()
+    protected Vector3 PlaceForTap(DroppedItem? added = null, float foot = 0)
     {
         var middle = StickerOnStageFromTapPosition == null ? default : StickerOnStageFromTapPosition.Position;
         if (Area == null)
@@ -120,8 +133,11 @@ public partial class StickerOnStageManager : SubjectObserver
                     Random.Range(-DropItemMaxOffset.X, DropItemMaxOffset.X),
                     Random.Range(-DropItemMaxOffset.Y, DropItemMaxOffset.Y)
                 );
-        var taken = StickersOnStage.Where(static s => s != null).Select(static s => (s.Transform.Position, ReachOf(s))).ToList();
-        return Area.FindFreestPlace(taken, middle, SideOfArea, MarginOfArea, Face);
+        var taken = StickersOnStage
+            .Where(s => s != null && s.Owner != added?.Owner)
+            .Select(static s => (s.Transform.Position, ReachOf(s)))
+            .ToList();
+        return Area.FindFreestPlace(taken, middle, SideOfArea + foot, MarginOfArea, Face);
     }
 
     static float ReachOf(Sticker sticker) =>

@@ -1,4 +1,3 @@
-
 namespace Corvel.QZB;
 
 /// <summary>Counts what is in it, and from that knows how full it is and what colour it has.</summary>

@@ -59,7 +59,10 @@ public class CustomIcingCanvas : RevealingCanvas
             return;
         if (!m_AutoFillMostUsedColor)
             layer.Color = BrushColor;
-        else if (m_Evaluation?.GetHighestPointValue() is string { Length: > 0 } colour && GameConstants.GAME_COLORS.TryGetValue(colour, out var palette))
+        else if (
+            m_Evaluation?.GetHighestPointValue() is string { Length: > 0 } colour
+            && GameConstants.GAME_COLORS.TryGetValue(colour, out var palette)
+        )
             layer.Color = palette.m_ColourBase;
         if (m_FadeInAutoFill)
         {

@@ -93,11 +93,7 @@ public class CookieVisual : Component
 
     /// <summary>None when nothing was mixed in.</summary>
     internal static void ShowMixIns(Material? material, string mixinType) =>
-        Set(
-            material,
-            CookieTexture.MixIns,
-            mixinType.Length == 0 ? null : Assets.ByPath<Texture>($"{Layers}Mixins/{mixinType}_Pattern")
-        );
+        Set(material, CookieTexture.MixIns, mixinType.Length == 0 ? null : Assets.ByPath<Texture>($"{Layers}Mixins/{mixinType}_Pattern"));
 
     static void Set(Material? material, CookieTexture what, Texture? texture) =>
         material?.SetTexture(s_shaderProperties[(int)what], texture);
