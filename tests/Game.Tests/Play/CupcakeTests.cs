@@ -58,7 +58,7 @@ public sealed class CupcakeTests : IDisposable
     }
 
     [Fact]
-    public void Eggs_lie_within_the_rim_and_blend_with_the_batter_there()
+    public void Eggs_lie_within_the_rim_and_shrink_away_there()
     {
         host.Play(Batter);
         var contents = Bowl("CupcakeBowl").BowlContentController!;
@@ -71,10 +71,9 @@ public sealed class CupcakeTests : IDisposable
             );
         ExpectWithinRim();
         Assert.Equal(0, mixture.m_EggLayer!.Get<Renderer>()!.SharedMaterial!.Color.A); // nobody stirs yet
-        float whole = whites[0].MeshRenderer!.Bounds.Size.Length;
+        float whole = whites[0].Transform.WorldScale.X;
         host.Play("wait value WoodenSpoon MixingTool.IsInsideBowl = true\nwait 2\ncircle Mixture radius 80 turns 1.5 in 1.5");
-        Assert.True(whites[0].MeshRenderer!.Bounds.Size.Length > 1.2f * whole, "it is drawn out");
-        Assert.InRange(whites[0].Alpha, 0.1f, 0.95f);
+        Assert.InRange(whites[0].Transform.WorldScale.X / whole, 0.5f, 0.9f);
         ExpectWithinRim();
     }
 

@@ -108,17 +108,16 @@ public sealed class StuckTests : IDisposable
     }
 
     [Fact]
-    public void Icing_stays_while_the_child_takes_another_plate_but_not_on_a_new_cake()
+    public void Who_goes_back_for_another_plate_begins_to_ice_afresh()
     {
-        const string back = "touch PauseButton\nwait view PAUSE_POPUP\nwait 1\ntouch Panel/Back\n";
         const string takePlate = "touch ItemContainer1\nwait 1\ntouch Next/Button\nwait view CUSTOM_ICING within 15\nwait 2\n";
         Open("Cupcake", 6, "ADD_TO_ANCHORS");
         var icing = ((Cupcake)RecipeManager.Instance.DessertsInRecipe!["Cupcake"]).m_Icing!.Evaluation!;
         game.Host.Play(takePlate + "drag Icing -130,0 to Icing +130,0");
-        float iced = icing.Percentage;
-        game.Host.Play(back + "wait view ADD_TO_ANCHORS within 15\nwait 2\n" + takePlate);
-        Assert.Equal((true, iced), (iced > 0, icing.Percentage));
-        game.Host.Play(back + "wait view ADD_TO_ANCHORS within 15\nwait 2\n" + back + "wait view BAKE within 15");
+        Assert.True(icing.Percentage > 0);
+        game.Host.Play(
+            "touch PauseButton\nwait view PAUSE_POPUP\nwait 1\ntouch Panel/Back\nwait view ADD_TO_ANCHORS within 15\nwait 2\n" + takePlate
+        );
         Assert.Equal(0, icing.Percentage);
     }
 

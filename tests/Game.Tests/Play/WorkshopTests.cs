@@ -544,7 +544,7 @@ public sealed class WorkshopTests : IDisposable
     }
 
     [Fact]
-    public void Grains_that_fall_one_by_one_can_be_rubbed_out()
+    public void Grains_that_fall_one_by_one_can_be_rubbed_out_or_taken_off_by_the_sponge()
     {
         var host = Start(
             """<Component name="Cupcake" prefabName="Cupcake" type="DESSERT"/>""",
@@ -566,20 +566,17 @@ public sealed class WorkshopTests : IDisposable
         host.Play("touch Sprinkles\nwait 0.3\nexpect object Sprinkles/Check\nexpect not object Eraser/Check");
         Assert.Equal(stars, Brush());
 
-        host.Play("drag ItemContainer4 to Icing\nwait 0.5");
+        host.Play("drag ItemContainer4 to Icing\nwait 0.5\ntouch Icing");
         var sprinkled = RecipeManager.Instance.GetCurrentRecipeStep()!.AddedItems;
         Assert.Single(sprinkled);
         var sponge = SceneObject.FindAll<ItemContainer>().Find(place => place.ItemID == CustomSprinklesStepView.CLEAR_BUTTON_ITEMID)!;
         SceneObject.FindAll<CustomSprinklesStepView>()[0].OnItemTouchTap(sponge);
         host.Play("drag Icing -40,0 to Icing 40,0");
-        Assert.Equal(BrushMode.Erase, canvas.BrushMode);
-        Assert.Single(sprinkled);
+        Assert.Empty(sprinkled);
     }
 
-    [Theory]
-    [InlineData(1, false)]
-    [InlineData(14, true)]
-    public void Icing_is_completed_only_where_little_is_missing(int strokes, bool isCompleted)
+    [Fact]
+    public void The_arrow_ices_what_was_left_plain()
     {
         var host = Start(
             """<Component name="Cupcake" prefabName="Cupcake" type="DESSERT"/>""",
@@ -593,10 +590,9 @@ public sealed class WorkshopTests : IDisposable
         );
         host.Play("wait view CUSTOM_ICING within 15\nwait 2");
         var canvas = SceneObject.FindAll<CustomIcingCanvas>()[0];
-        for (int i = 0; i < strokes; i++)
-            host.Play($"drag Icing -130,{15 * i - 60} to Icing +130,{15 * i - 60}");
+        Assert.False(canvas.AutoFillCanvas!.Enabled);
         host.Play("touch Next/Button\nwait 0.1");
-        Assert.Equal(isCompleted, canvas.AutoFillCanvas!.Enabled);
+        Assert.True(canvas.AutoFillCanvas.Enabled);
     }
 
     [Fact]
