@@ -97,11 +97,7 @@ public sealed class AnchorStepsTests
         Assert.Equal(0, RecipeManager.Instance.GetCurrentRecipeStep()!.StepIndex);
         game.Host.Play("drag Lid to Lid 0,-120\nwait 3\nwait view ADD_TO_ANCHORS_AND_ASSEMBLE within 15\nwait 1");
         Assert.Equal(["PlatePink", "PlateWhite"], Offered());
-        game.Host.Play(
-            "touch ItemContainer1\nwait object Next/Button within 3\ntouch ItemContainer0\nwait 0.5\nexpect not object Next/Button"
-        );
-        Assert.Equal("PlateWhite", In("Place"));
-        game.Host.Play("wait object Next/Button within 3\ntouch Next/Button\nwait view START within 20");
+        game.Host.Play("touch ItemContainer1\nwait 0.5\ndrag Lid to Lid 0,-180\nwait view START within 20");
     }
 
     [Fact]

@@ -168,19 +168,6 @@ public sealed class CarryingTests : IDisposable
     }
 
     [Fact]
-    public void A_tap_on_a_cutter_that_is_still_coming_counts()
-    {
-        Assert.True(RecipeManager.Instance.LoadRecipe("Cookie", 5));
-        game.Host.Play("wait view ADD_TO_ANCHORS_AND_ASSEMBLE within 20\nwait 2\ntouch ItemContainer0");
-        RecipeManager.Instance.GetRecipeItem("Cookie")!.UpdateState(0); // the dough counts as rolled
-        game.Host.Until(() => SceneObject.FindFirst<Corvel.QZB.Desserts.Cookie.CookieCutter>() != null, 1);
-        Put(1, SceneObject.FindAll<RecipeItemAnchor>().Single(a => a.AnchorType == "CookieCutter1").Transform.Position);
-        LetGo();
-        game.Host.Seconds(1.5f);
-        Assert.True(SceneObject.FindAll<Corvel.QZB.Desserts.Cookie.CookieCutter>(true)[0].HasCut);
-    }
-
-    [Fact]
     public void A_flavour_chosen_while_a_scoop_falls_comes_next()
     {
         Assert.True(RecipeManager.Instance.LoadRecipe("Milkshake", 2));

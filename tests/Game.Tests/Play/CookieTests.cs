@@ -119,12 +119,23 @@ public sealed class CookieTests : IDisposable
     }
 
     [Fact]
-    public void A_cutter_cuts_where_it_is_let_go()
+    public void A_cutter_cuts_below_the_place_where_it_was_let_go()
     {
         RecipeManager.Instance.LoadRecipe("Cookie", 5);
         game.Host.Play("wait view ADD_TO_ANCHORS_AND_ASSEMBLE within 20\nwait 2");
         Item<Cookie>("Cookie").UpdateState(0); // the dough counts as rolled
-        game.Host.Play("drag ItemContainer0 to Dough 190,0\nwait 4\ndrag ItemContainer1 to Dough 20,0\nwait 1");
+        game.Host.Play(
+            """
+            drag ItemContainer0 to Dough 190,0
+            wait 1
+            drag Cutter1 to Cutter1 0,-300
+            wait 4
+            drag ItemContainer1 to Dough 20,0
+            wait 1
+            drag Cutter2 to Cutter2 0,-300
+            wait 0.3
+            """
+        );
         Assert.InRange(Hole(Cookie.CookieShape.Star).X - Hole(Cookie.CookieShape.Heart).X, 150, 300); // right and middle
 
         static Vector3 Hole(Cookie.CookieShape shape) =>

@@ -7,7 +7,6 @@ public class AssembleController : SubjectObserver
     {
         ASSEMBLING,
         ASSEMBLED,
-        RELEASED,
     }
 
     public enum eMoveDirection
@@ -33,6 +32,7 @@ public class AssembleController : SubjectObserver
     public BakingTouchableObject? m_TouchableObject;
     public eMoveDirection m_MoveDirection = eMoveDirection.DOWN;
     public eMoveType m_MoveType = eMoveType.SWIPE;
+    public HintAnimation? m_HintAnimation;
     public SoundClip? m_AssemblingCompleteSFX;
     public float m_DragSnapThreshold;
 
@@ -45,6 +45,7 @@ public class AssembleController : SubjectObserver
     [Authored]
     string m_AssemblingType = "";
 
+    public bool m_StartHintOnEnable = true;
     protected Vector3 _lastTouchedPosition;
     protected bool m_IsAssembling;
     protected float m_MinDessertPartExtents;
@@ -62,6 +63,8 @@ public class AssembleController : SubjectObserver
         m_TouchableObject = m_TouchableObject ?? Get<BakingTouchableObject>() ?? Owner.Add<BakingTouchableObject>();
         m_TouchableObject.IsDraggable = false; // it is moved here, on its own way
         m_TouchableObject.RegisterObserver(this);
+        if (m_StartHintOnEnable)
+            StartHintAnimation();
     }
 
     protected override void OnDestroyed()
@@ -69,6 +72,11 @@ public class AssembleController : SubjectObserver
         base.OnDestroyed();
         _topLayerToSeparatedAnchorTweener?.Kill();
     }
+
+    /// <summary>From now on it shows whenever there is something to put on.</summary>
+    public virtual void StartHintAnimation() => m_HintAnimation.Live?.ShowWhile(() => IsHandAwaited);
+
+    public virtual void StopHintAnimation() => m_HintAnimation.Live?.StopAnimation();
 
     public void MoveTopLayerToSeparatedAnchor(Action? callback)
     {
@@ -102,7 +110,7 @@ public class AssembleController : SubjectObserver
     /// <summary>A place that still waits for what the child puts there is nothing to push.</summary>
     bool IsEmpty => Get<RecipeItemAnchor>() is { IsAvailable: true };
 
-    public bool IsHandAwaited => IsActiveAndEnabled && !IsAssembled && !m_IsAssembling && !IsEmpty;
+    public bool IsHandAwaited => IsActiveAndEnabled && !IsAssembled && !IsEmpty && !(m_IsAssembling && m_MoveType == eMoveType.SWIPE);
 
     public override void OnNotify(ISubject subject, object? argument)
     {
@@ -126,7 +134,7 @@ public class AssembleController : SubjectObserver
 
     protected virtual void OnTouchEnded(Vector3 position)
     {
-        if (m_MoveType != eMoveType.SWIPE || m_IsAssembling || !m_TouchableObject!.IsTapped && !IsSwiped(position - _lastTouchedPosition))
+        if (m_MoveType != eMoveType.SWIPE || m_IsAssembling || !IsSwiped(position - _lastTouchedPosition))
             return;
         m_IsAssembling = true;
         StartAssembling();

@@ -20,8 +20,6 @@ public class RecipeItemAnchor : Component
     public string ItemId { get; private set; } = "";
     public object? Item => m_Item;
 
-    /// <summary>What has been put in leaves a trace: nothing else can take its place.</summary>
-    public virtual bool IsForGood => false;
     public SceneObject? Placed => ObjectOf(m_Item);
 
     /// <summary>Where a thing lies at last.</summary>
@@ -64,16 +62,12 @@ public class RecipeItemAnchor : Component
             Moves.Leave(thing);
     }
 
-    /// <summary>For a thing that the child itself has dropped there; calls back when it has come to its place.</summary>
-    public virtual void Land(SceneObject carried, Action? landed = null)
+    /// <summary>For a thing that the child itself has dropped there.</summary>
+    public virtual void Land(SceneObject carried)
     {
         if (Placed is { } thing)
             Moves.Land(thing, carried);
-        landed?.Invoke();
     }
-
-    /// <summary>Calls back when a thing has come that takes its time; false if nothing is on its way.</summary>
-    public virtual bool TryAwait(Action landed) => false;
 
     static SceneObject? ObjectOf(object? item) => item is Component component ? component.Owner : item as SceneObject;
 

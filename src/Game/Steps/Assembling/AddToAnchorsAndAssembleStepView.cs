@@ -1,28 +1,20 @@
 namespace Corvel.QZB;
 
-/// <summary>
-/// What was put above the dish sinks onto it after a moment, unless the child pushes it down itself. Then there may still come something
-/// else in its place, until the child goes on. Only what leaves a trace waits for the child's hand, and ends the step.
-/// </summary>
+/// <summary>When all places are filled the child pushes each part home; the last one ends the step.</summary>
 public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
     where T : AddToAnchorsAndAssembleRecipeStep
 {
     public const string ADDED_TO_ANCHOR = StepEvents.AddedToAnchor;
     public const string ASSEMBLE_COMPLETE = StepEvents.Assembled;
 
-    const float TimeToSink = 0.8f;
-    const float BetweenParts = 0.15f;
-
+    public LineHintAnimation? m_Hint;
     protected Dessert? m_Dessert;
     protected List<AssembleController> m_AssembleControllers = [];
     protected int m_AssembledCount;
     bool _shouldSkipStep;
-    Hesitation _hesitation;
-    int _sunk;
     RecipeItemAnchor? _changedAnchor;
 
     bool Assembles => m_RecipeStep!.AssemblingType.Length > 0;
-    bool IsForGood => m_Anchors.Exists(static place => place.Live?.IsForGood == true);
 
     protected override void LoadStep()
     {
@@ -85,52 +77,27 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
         }
         _changedAnchor = anchor;
         base.LoadAndPlaceItem(container, anchor);
-        (m_Dessert as Sandwich)?.ResetCocktailPickHeightClippers(); // dropped, it goes in before the others come
+        (m_Dessert as Sandwich)?.ResetCocktailPickHeightClippers(); // dropped, it can go in before the others come
+        anchor.Get<AssembleController>()?.StartHintAnimation();
         SendEvent(ADDED_TO_ANCHOR, item);
-    }
-
-    /// <summary>A tap exchanges what has not come home; when all have, all of them.</summary>
-    protected override void AddToAllAnchors(ItemContainer container)
-    {
-        var changing = m_Anchors.FindAll(static place => place.Live?.Get<AssembleController>() is not { IsAssembled: true });
-        foreach (var anchor in changing.Count > 0 ? changing : m_Anchors)
-            LoadAndPlaceItem(container, anchor);
-    }
-
-    /// <summary>Dropped onto the dish, it is on.</summary>
-    protected override bool CheckAndSetOverAnchor(ItemContainer container)
-    {
-        if (FindPlaceNear(container.Transform.Position) is not { } place || place.Get<SnapToAnchorAssembleController>() is not { } part)
-            return base.CheckAndSetOverAnchor(container);
-        LoadAndPlaceItem(container, place);
-        place.Land(container.Owner, part.PushHome);
-        return true;
-    }
-
-    /// <summary>Who taps on a part that is still coming has pushed it.</summary>
-    protected override void OnIdleTouch(TouchEvent evt)
-    {
-        var at = TouchPoints.Of(evt);
-        foreach (var place in m_Anchors)
-            if (
-                place.Live?.Get<SnapToAnchorAssembleController>() is { } part
-                && place.Get<BoxShape>() is { } shape
-                && DropZones.IsNear(shape.Bounds, at)
-                && place.TryAwait(part.PushHome)
-            )
-                return;
-        base.OnIdleTouch(evt);
     }
 
     protected virtual List<AssembleController> GetAssembleControllers(Dessert? dessert) =>
         AssembleParts.Of(dessert, m_RecipeStep!.AssemblingType);
+
+    /// <summary>Whatever came home there before, the new thing waits above its place.</summary>
+    protected override void OnItemSetToAnchor(string itemID)
+    {
+        _changedAnchor?.Get<AssembleController>()?.Reset();
+        base.OnItemSetToAnchor(itemID);
+    }
 
     protected override void OnAnchorsFull()
     {
         if (!Assembles)
             base.OnAnchorsFull();
         else if (m_AssembleControllers.Count > 0)
-            ResetAssembling(m_AssembleControllers.FindAll(part => !StaysHome(part)));
+            ResetAssembling(m_AssembleControllers.FindAll(static part => !StaysHome(part)));
         else
         {
             Log.Error($"The dish has no part of the kind \"{m_RecipeStep!.AssemblingType}\".", Owner);
@@ -143,7 +110,7 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
     protected virtual void ResetAssembling() => ResetAssembling(m_AssembleControllers);
 
     /// <summary>What the child has pushed home stays there, whatever the other places get.</summary>
-    bool StaysHome(AssembleController part) => part.IsAssembled && part.Get<RecipeItemAnchor>() is { } anchor && anchor != _changedAnchor;
+    static bool StaysHome(AssembleController part) => part.IsAssembled && part.Get<RecipeItemAnchor>() != null;
 
     void ResetAssembling(List<AssembleController> parts)
     {
@@ -152,7 +119,7 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
         foreach (var part in parts)
             part.Reset();
         SetAssembleControllersActive(true);
-        m_AssembledCount = m_AssembleControllers.Count(static part => part.IsAssembled);
+        AssembleParts.ShowWay(m_Hint, m_AssembleControllers);
         (m_Dessert as Sandwich)?.ResetCocktailPickHeightClippers();
     }
 
@@ -173,39 +140,12 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
 
     protected virtual void OnAssembleControllerAssembled()
     {
-        m_AssembledCount++;
+        m_AssembledCount = m_AssembleControllers.Count(static part => part.IsAssembled);
         if (m_AssembledCount != m_AssembleControllers.Count)
             return;
         SendEvent(ASSEMBLE_COMPLETE, null);
         SetAssembleControllersActive(false);
-        if (IsForGood || m_RecipeStep!.IsContinued)
-            OnStepFinish();
-        else
-            ShowNextButton();
-    }
-
-    protected override void OnFrame()
-    {
-        base.OnFrame();
-        if (PauseManager.Instance.IsPaused || IsForGood)
-            return;
-        var hovering = FindHoveringPart();
-        float rested = _hesitation.Measure(hovering != null);
-        if (rested == 0)
-            _sunk = 0;
-        else if (rested >= TimeToSink + _sunk * BetweenParts)
-        {
-            _sunk++;
-            hovering!.PushHome();
-        }
-    }
-
-    SnapToAnchorAssembleController? FindHoveringPart()
-    {
-        foreach (var part in m_AssembleControllers)
-            if (part is SnapToAnchorAssembleController { IsDestroyed: false, IsHandAwaited: true } hovering)
-                return hovering;
-        return null;
+        OnStepFinish();
     }
 
     // ---- away and back ----

@@ -11,4 +11,23 @@ static class AssembleParts
         foreach (var part in parts)
             part.Live?.Enabled = enabled;
     }
+
+    /// <summary>Shows what is left to be put on, at the first of it. Parts, or what was put into them, may do so themselves.</summary>
+    public static void ShowWay(LineHintAnimation? hint, List<AssembleController> parts)
+    {
+        if (hint.Live is not { } arrow)
+            return;
+        if (parts.Exists(static part => part.m_HintAnimation != null || part.GetInChildren<HintAnimation>(true) != null))
+            arrow.StopAnimation();
+        else
+            arrow.ShowWhile(() => PointAtNext(arrow, parts));
+    }
+
+    static bool PointAtNext(LineHintAnimation hint, List<AssembleController> parts)
+    {
+        if (parts.Find(static part => part is { IsDestroyed: false, IsHandAwaited: true }) is not { } next)
+            return false;
+        hint.Transform.Position = next.Transform.Position.WithZ(hint.Transform.Position.Z);
+        return true;
+    }
 }

@@ -17,7 +17,6 @@ public class CookieCutter : Component
     SceneObject? _hole;
 
     BakingTouchableObject? _touchableObject;
-    Action? _whenThere;
     bool _isThere;
 
     /// <summary>What is left of it is the hole in the dough.</summary>
@@ -35,11 +34,8 @@ public class CookieCutter : Component
     }
 
     /// <summary>From the finger that let it go, and as small as it was there, not from the tray.</summary>
-    public void ComeFrom(SceneObject carried, Action? whenThere)
+    public void ComeFrom(SceneObject carried)
     {
-        _whenThere = whenThere;
-        if (_isThere)
-            whenThere?.Invoke();
         if (_isThere || _cookieCutterRoot == null)
             return;
         var root = _cookieCutterRoot.Transform;
@@ -50,20 +46,12 @@ public class CookieCutter : Component
             root.Position += (there.Center - here.Center).WithZ(0);
     }
 
-    public bool TryAwait(Action there)
-    {
-        if (!_isThere)
-            _whenThere = there;
-        return !_isThere;
-    }
-
     void OnThere()
     {
         _isThere = true;
         Touchable(true);
         if (_touchableObject != null)
             TouchManager.Instance.GiveFreeFingers(_touchableObject.Owner);
-        _whenThere?.Invoke();
     }
 
     void Touchable(bool active) => _touchableObject.Live?.IsActive = active;

@@ -6,23 +6,21 @@ public class CookieRecipeItemAnchor : RecipeItemAnchor
     [Authored]
     Cookie? _cookie;
 
-    public override bool IsForGood => true;
-
     public override void SetItem(string itemId, object item)
     {
         base.SetItem(itemId, item);
         _cookie.Live?.RegisterCookieCutter(item);
     }
 
-    public override void Land(SceneObject carried, Action? landed = null)
+    public override void Land(SceneObject carried)
     {
         if (Placed?.Get<CookieCutter>() is { } cutter)
         {
             MoveTo(carried.Transform.Position);
-            cutter.ComeFrom(carried, landed);
+            cutter.ComeFrom(carried);
         }
         else
-            base.Land(carried, landed);
+            base.Land(carried);
     }
 
     /// <summary>It changes places with the one on the dough that the child has chosen.</summary>
@@ -48,8 +46,6 @@ public class CookieRecipeItemAnchor : RecipeItemAnchor
         press.m_TopLayerSeparatedAnchor?.Transform.LocalPosition += aside;
         press.m_TopLayerAssembledAnchor?.Transform.LocalPosition += aside;
     }
-
-    public override bool TryAwait(Action landed) => Placed?.Get<CookieCutter>()?.TryAwait(landed) == true;
 
     /// <summary>A cutter comes by itself.</summary>
     protected override void Bring(SceneObject item) { }

@@ -129,12 +129,6 @@ public class CocktailPickAssembleController : SnapToAnchorAssembleController
             );
     }
 
-    protected override void OnReturned()
-    {
-        base.OnReturned();
-        Float();
-    }
-
     protected override void OnAssemblingCompleted()
     {
         base.OnAssemblingCompleted();

@@ -2,7 +2,7 @@ using Corvel.Sprites;
 
 namespace Corvel.QZB;
 
-/// <summary>Lies on the fillings while the upper slice hovers over them.</summary>
+/// <summary>Lies on a dish while its upper part hovers over it.</summary>
 public class ShadowOfLid : Component
 {
     const float Darkness = 0.6f;
@@ -25,6 +25,7 @@ public class ShadowOfLid : Component
         if (_lid == null || _closed == null || _picture == null)
             return;
         float height = _lid.LocalPosition.Y - _closed.LocalPosition.Y;
-        _picture.Alpha = height < Touching ? 0 : Darkness * Numbers.Clamp01((Far - height) / (Far - Near));
+        bool isSeen = height >= Touching && _lid.Get<RecipeItemAnchor>() is not { IsAvailable: true };
+        _picture.Alpha = !isSeen ? 0 : Darkness * Numbers.Clamp01((Far - height) / (Far - Near));
     }
 }
