@@ -54,8 +54,7 @@ public sealed class MilkshakeTests : IDisposable
             touch ItemContainer0
             wait object VanillaIceCream/Handle
             drag VanillaIceCream/Handle to MilkshakeJar
-            wait 3
-            wait object Next/Button within 5
+            wait view EMPTY within 15
             """
         );
         Assert.Equal(
@@ -75,8 +74,7 @@ public sealed class MilkshakeTests : IDisposable
             drag ItemContainer0 to MilkshakeJar in 0.3
             wait 0.2
             drag ItemContainer1 to MilkshakeJar in 0.3
-            wait 5
-            wait object Next/Button within 5
+            wait view EMPTY within 15
             """
         );
         Assert.Equal(

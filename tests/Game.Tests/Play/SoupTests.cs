@@ -107,7 +107,7 @@ public sealed class SoupTests : IDisposable
     }
 
     [Fact]
-    public void Next_comes_with_the_least_number_of_toppings_and_beyond_the_most_the_last_is_exchanged()
+    public void Next_comes_with_the_least_number_of_toppings_and_the_step_ends_with_the_most()
     {
         Open(1, "CUSTOM_ADD_DYNAMIC_INGREDIENTS");
         var cup = (Bowl)RecipeManager.Instance.BowlsInRecipe!["SideSoupCup"];
@@ -126,16 +126,10 @@ public sealed class SoupTests : IDisposable
             wait 1
             touch ItemContainer1
             drag CheeseStars/Handle to SideSoupCup
-            wait object Next/Button within 8
-            wait 1
-            touch ItemContainer0
-            drag Croutons/Handle to SideSoupCup
-            wait object Next/Button within 8
+            wait view EMPTY within 15
             """
         );
-        Assert.Equal(["Croutons", "Parsley"], cup.CurrentIngredientsInBowl.Keys.Order());
-        Assert.Equal(["Croutons", "Parsley"], cup.BowlContentController.SpecialIngredients.Keys.Order());
-        game.Host.Play("wait 1\ntouch Next/Button\nwait view EMPTY within 15");
+        Assert.Equal(["Parsley", "CheeseStars"], cup.CurrentIngredientsInBowl.Keys);
         GoBack();
         game.Host.Play("wait view CUSTOM_ADD_DYNAMIC_INGREDIENTS within 15\nwait 1\nexpect not object Next/Button");
         Assert.Empty(cup.CurrentIngredientsInBowl);

@@ -39,8 +39,6 @@ public class AddDynamicIngredientsRecipeStep(XElement element) : AddIngredientsR
             : Added >= m_MaxNumberOfIngredients;
     public bool IsEnough => m_UseExactNumberOfIngredients ? m_NumberOfIngredientToAdd == Open : Added >= m_MinNumberOfIngredients;
 
-    public bool IsChoiceOpen => !m_UseExactNumberOfIngredients && LeavesChoice(m_MinNumberOfIngredients, m_MaxNumberOfIngredients);
-
     protected override void LoadStep(XElement element)
     {
         base.LoadStep(element);

@@ -160,28 +160,11 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
             OnIngredientDisplayed(thing);
         else if (argument is RecipeItem.eItemState.HIDDEN)
             OnIngredientHidden(thing);
-        else if (argument is IngredientObject.eIngredientObjectEvent.ADD_INGREDIENTS_START)
-            MakeRoomFor(thing);
         else if (argument is TappableIngredientObject.eTappableIngredientAction.Tapped)
         {
             SendEvent(EVENT_INGREDIENT_TAPPED, thing);
             PausePrompt();
         }
-    }
-
-    /// <summary>In a full bowl it takes the place of what came last.</summary>
-    void MakeRoomFor(IngredientObject thing)
-    {
-        var inBowl = m_RecipeStep!.AddedIngredientsForInstruction;
-        if (!MaxIngredientReached() || inBowl.ContainsKey(thing.IngredientType))
-            return;
-        var (type, last) = inBowl.Last();
-        m_Bowl.Live?.TakeOut(type, last.Quantity);
-        RecipeManager.Instance.RemoveIngredientFromRecipe(type, last.Quantity);
-        inBowl.Remove(type);
-        RemoveItem(type, m_RecipeStep.AddedItems.GetValueOrDefault(type));
-        if (m_HiddenItems.Remove(type))
-            UpdateHiddenScrollDataItems();
     }
 
     /// <summary>For a hand that carries it in.</summary>
@@ -216,7 +199,7 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
             ShowTray();
     }
 
-    protected virtual bool ShouldStepFinish() => !m_RecipeStep!.IsChoiceOpen && MaxIngredientReached();
+    protected virtual bool ShouldStepFinish() => MaxIngredientReached();
 
     protected virtual bool MaxIngredientReached() => m_RecipeStep!.IsFull;
 

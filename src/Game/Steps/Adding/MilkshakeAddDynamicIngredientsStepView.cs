@@ -7,7 +7,7 @@ public class MilkshakeAddDynamicIngredientsStepView<T> : AddDynamicIngredientsSt
     public const string BLENDER_TAG = "Blender";
 
     public bool m_TrayItemsHandleMultipleTouch = true;
-    string[] _flavoursLeftOut = [];
+    int _flavoursLeftOut;
     bool _isUnderWay;
 
     /// <summary>All that were let go over the jar meanwhile; of those that were only tapped the last one.</summary>
@@ -80,9 +80,9 @@ public class MilkshakeAddDynamicIngredientsStepView<T> : AddDynamicIngredientsSt
         base.ShowTray();
         _isUnderWay = false;
         var inJar = m_RecipeStep!.AddedIngredientsForInstruction.Keys;
-        if (m_RecipeStep.RemoveUsedFromScrollData && !inJar.SequenceEqual(_flavoursLeftOut))
+        if (m_RecipeStep.RemoveUsedFromScrollData && inJar.Count != _flavoursLeftOut)
         {
-            _flavoursLeftOut = [.. inJar];
+            _flavoursLeftOut = inJar.Count;
             m_HiddenItems.Clear();
             m_HiddenItems.AddRange(inJar);
             base.UpdateHiddenScrollDataItems();
