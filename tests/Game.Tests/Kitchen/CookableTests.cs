@@ -92,8 +92,8 @@ public sealed class CookableTests : IDisposable
         Assert.Equal([0, 0, 1], new[] { Of("RawCookieVisual").A, Of("Cookie").A, Of("BurntCookieVisual").A });
     }
 
-    [Theory, InlineData(-60, 3, false), InlineData(-400, 2, false), InlineData(-400, 3, true)]
-    public void A_press_is_done_after_the_last_push_all_the_way_down(float pushed, int times, bool isDone)
+    [Theory, InlineData(-200, false), InlineData(-400, true)]
+    public void A_press_let_go_too_early_springs_back(float pushed, bool isDone)
     {
         int pressed = 0;
         GameEventDispatcher.AddEventHandler<PattyPressEvent>(_ => pressed++);
@@ -101,7 +101,7 @@ public sealed class CookableTests : IDisposable
         press.Transform.Position = new Vector3(0, 70);
         game.Host.Frame();
         press.OnItemDisplayed();
-        game.Host.Play($"repeat {times}\ndrag PattyPress(Clone) to PattyPress(Clone) +0,{pushed} in 0.3\nwait 0.5\nend");
+        game.Host.Play($"drag PattyPress(Clone) to PattyPress(Clone) +0,{pushed} in 0.3\nwait 0.5");
         Assert.Equal((isDone ? 1 : 0, isDone ? -167f : 70f), (pressed, press.Transform.Position.Y));
     }
 }

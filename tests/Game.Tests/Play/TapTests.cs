@@ -21,7 +21,6 @@ public sealed class TapTests : IDisposable
     [InlineData("Sandwich", 2, "ADD_INGREDIENTS", "OliveOil Basil Parmesan SunflowerSeeds", Pour + "wait view APPLIANCE_MENU within 25")]
     [InlineData("Cupcake", 4, "BOWL_TRANSFER", "TransferCupcakePot", Pour + "wait view BAKE within 15")]
     [InlineData("Cookie", 10, "DRAG_TO_ANCHOR", "Carrier1 Carrier2 Carrier3", "wait view CUSTOM_ICING within 15")]
-    [InlineData("Burger", 2, "FORM_PATTY", "PattyPress", "wait 1\ntouch PattyPress\nwait 1\ntouch PattyPress\nwait view GRILL within 15")]
     [InlineData("Pizza", 3, "DIP_AND_REVEAL", "SauceSpoon", "wait value SauceSpoon DipAndRevealTool.IsFull = true within 3")]
     [InlineData(
         "Sushi",

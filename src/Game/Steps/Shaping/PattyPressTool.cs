@@ -1,10 +1,9 @@
 namespace Corvel.QZB;
 
-/// <summary>Follows the finger down and never up; let go too early it springs back. The meat gives way a little with each push.</summary>
+/// <summary>Follows the finger down and never up; let go too early it springs back.</summary>
 public class PattyPressTool : ApplianceTool
 {
     const float ReturnTweenDuration = 0.2f;
-    const float PressTime = 0.4f;
 
     [Authored]
     BakingTouchableObject? _touchReceiver;
@@ -12,13 +11,8 @@ public class PattyPressTool : ApplianceTool
     [Authored]
     float _initialHeight = 210;
 
-    /// <summary>How far down each push goes.</summary>
     [Authored]
-    float[] _stops = [0];
-
-    /// <summary>Where it meets the meat. Let go below, it goes on down by itself.</summary>
-    [Authored]
-    float _meatTop = float.MinValue;
+    float _targetHeight;
 
     [Authored]
     DirectionalArrowHint? _hint;
@@ -28,12 +22,9 @@ public class PattyPressTool : ApplianceTool
 
     float _lastTouchPositionY = float.MaxValue;
     float _touchOffset;
-    int _push;
-    bool _isPushed;
     Tween? _returnTween;
 
     Transform Handle => _touchReceiver!.Transform;
-    float Stop => _stops[_push];
 
     protected override void OnWake()
     {
@@ -54,11 +45,6 @@ public class PattyPressTool : ApplianceTool
     public override void OnItemDisplayed()
     {
         base.OnItemDisplayed();
-        AwaitPush();
-    }
-
-    void AwaitPush()
-    {
         _touchReceiver.Live?.IsActive = true;
     }
 
@@ -79,16 +65,15 @@ public class PattyPressTool : ApplianceTool
     void OnTouchBegin(float touchY)
     {
         _returnTween?.Kill();
-        _isPushed = false;
         _touchOffset = touchY >= _lastTouchPositionY ? 0 : Handle.Position.Y - touchY;
     }
 
     void OnTouchMoved(float touchY)
     {
-        if (touchY >= _lastTouchPositionY || _isPushed || !_touchReceiver!.IsActive)
+        if (touchY >= _lastTouchPositionY || !_touchReceiver!.IsActive)
             return;
         _lastTouchPositionY = touchY;
-        if (Handle.Position.Y <= Stop)
+        if (Handle.Position.Y <= _targetHeight)
             TargetPositionReached();
         else
             Handle.Position = Handle.Position.WithY(touchY + _touchOffset);
@@ -97,23 +82,18 @@ public class PattyPressTool : ApplianceTool
     void OnTouchEnd()
     {
         _lastTouchPositionY = float.MaxValue;
-        if (MarkedAsHiding || _isPushed || !_touchReceiver!.IsActive)
+        if (MarkedAsHiding || !_touchReceiver!.IsActive)
             return;
-        if (Handle.Position.Y <= Stop)
+        if (Handle.Position.Y <= _targetHeight)
             TargetPositionReached(); // all the way down, though the finger did not move on
-        else if (_touchReceiver.IsTapped || Handle.Position.Y <= _meatTop)
-        {
-            _touchReceiver.IsActive = false;
-            _returnTween = Tweens.MoveY(Handle, Stop, PressTime).Ease(Ease.InQuad).Done(TargetPositionReached);
-        }
         else
             ReturnToInitialPosition();
     }
 
     protected override void OnLateFrame()
     {
-        if (Transform.Position.Y < Stop)
-            Transform.Position = Transform.Position.WithY(Stop);
+        if (Transform.Position.Y < _targetHeight)
+            Transform.Position = Transform.Position.WithY(_targetHeight);
     }
 
     void TargetPositionReached()
@@ -121,15 +101,7 @@ public class PattyPressTool : ApplianceTool
         _touchReceiver!.IsActive = false;
         if (_pressSFX != null)
             AudioManager.Instance?.PlaySFX(_pressSFX);
-        if (_push == _stops.Length - 1)
-        {
-            PattyPressEvent.Send(_initialHeight);
-            return;
-        }
-        _push++;
-        _isPushed = true; // the same touch does not push again
-        ReturnToInitialPosition();
-        _returnTween!.Done(AwaitPush);
+        PattyPressEvent.Send(_initialHeight);
     }
 
     void ReturnToInitialPosition()
