@@ -38,7 +38,7 @@ public sealed class SushiDishTests : IDisposable
     }
 
     [Fact]
-    public void The_mat_rolls_with_the_finger_and_never_back_and_its_last_bit_by_itself()
+    public void The_mat_rolls_up_with_the_finger_and_never_back()
     {
         var (controller, roll) = Mat();
         kitchen.Host.Frame();
@@ -56,33 +56,14 @@ public sealed class SushiDishTests : IDisposable
         controller.OnTouchEnded(At(0, FingerPhase.Ended));
 
         controller.OnTouchBegan(At(0, FingerPhase.Began));
-        foreach (float y in (float[])[37, 37, 37])
+        foreach (float y in (float[])[50, 50, 50])
             controller.OnTouchMoved(At(y));
-        Assert.Equal((true, 0), (roll.Position.Y < 180, prepared));
-        kitchen.Host.Seconds(0.5f);
+        Assert.Equal(0, prepared);
+        controller.OnTouchEnded(At(50, FingerPhase.Ended));
         Assert.Equal((200, 1), (roll.Position.Y, prepared));
         Assert.False(controller.OnTouchBegan(At(0)));
         controller.Setup();
         Assert.Equal(0, roll.Position.Y);
-    }
-
-    [Fact]
-    public void Taps_roll_the_mat_up_too()
-    {
-        var (controller, roll) = Mat();
-        Author(controller, "_looksRolledUpRatio", 0.66f);
-        kitchen.Host.Frame();
-        controller.Setup();
-        controller.IsEnabled = true;
-        for (int tap = 0; tap < 3; tap++)
-        {
-            Assert.Equal((true, 0), (roll.Position.Y < 200, prepared));
-            controller.OnTouchBegan(At(0, FingerPhase.Began));
-            controller.OnTouchEnded(At(0, FingerPhase.Ended) with { IsTap = true });
-            kitchen.Host.Seconds(0.4f);
-        }
-        kitchen.Host.Seconds(0.3f);
-        Assert.Equal((200, 1), (roll.Position.Y, prepared));
     }
 
     [

@@ -1,10 +1,8 @@
 namespace Corvel;
 
-/// <summary>A picture further with each tap, or as far as a finger rubs over it, until the last.</summary>
+/// <summary>A picture further with each tap, until the last.</summary>
 public class TapToSwitchSprite : TapTarget
 {
-    const float Stretch = 220;
-
     [Authored]
     string[] _orderedSprites = [];
 
@@ -14,9 +12,6 @@ public class TapToSwitchSprite : TapTarget
     CorvelSprite? _sprite;
     int _currentSpriteIndex;
     bool _touchesEnabled;
-    Collider? _shape;
-    Vector3 _finger;
-    float _rubbed;
 
     public event Action? FinalSpriteStateReached;
 
@@ -32,28 +27,9 @@ public class TapToSwitchSprite : TapTarget
     }
     protected override bool IsListening => _touchesEnabled;
 
-    protected override void OnWake() => (_sprite, _shape) = (Get<CorvelSprite>(), Get<Collider>());
+    protected override void OnWake() => _sprite = Get<CorvelSprite>();
 
     protected override void OnTapped() => UpdateSprite();
-
-    bool IsUnderFinger => _shape is not { IsDestroyed: false } || DropZones.Distance(_shape.Bounds, _finger) <= TouchableComponent.Reach;
-
-    /// <summary>A finger that comes from another one has not tapped this.</summary>
-    public override bool OnTouchBegan(TouchEvent evt)
-    {
-        (_finger, _rubbed) = (TouchPoints.Of(evt), 0);
-        return IsListening && (!IsUnderFinger || base.OnTouchBegan(evt));
-    }
-
-    public override void OnTouchMoved(TouchEvent evt)
-    {
-        var before = _finger;
-        _finger = TouchPoints.Of(evt);
-        if (!IsListening || !IsUnderFinger || (_rubbed += Vector2.Distance(before, _finger)) < Stretch)
-            return;
-        _rubbed = 0;
-        UpdateSprite();
-    }
 
     /// <summary>For a child who goes back to before the first tap.</summary>
     public void Reset()

@@ -1,12 +1,10 @@
 namespace Corvel;
 
-/// <summary>Rolls the mat as far as the finger goes up, and a bit with every tap; it never unrolls.</summary>
+/// <summary>Rolls the mat as far as the finger goes up; it never unrolls.</summary>
 public class SushiRollController : Component, ITouchable
 {
     const int TouchPositionTotal = 3;
     const float BaseLowerLimitPosition = -300;
-    const float RollOnTime = 0.25f;
-    const float RolledByTap = 0.23f; // three taps roll it up
     const float OpeningTime = 0.9f;
     const float OpenedTime = 1.3f; // and a look at it
 
@@ -19,10 +17,6 @@ public class SushiRollController : Component, ITouchable
 
     [Authored]
     float _distanceRequiredToRoll = 300;
-
-    /// <summary>From here on the mat looks rolled up, and goes to its end by itself.</summary>
-    [Authored]
-    float _looksRolledUpRatio = 0.85f;
 
     [Authored]
     StatePlayer? _animator;
@@ -113,7 +107,6 @@ public class SushiRollController : Component, ITouchable
     {
         if (!_touchesEnabled)
             return false;
-        Tweens.Kill(this);
         _previousAverage = TouchPoints.Of(evt);
         Remember(_previousAverage);
         return true;
@@ -123,13 +116,11 @@ public class SushiRollController : Component, ITouchable
 
     public void OnTouchEnded(TouchEvent evt)
     {
-        if (evt.IsTap && _touchesEnabled)
-            Tweens
-                .Value(_rollCompletedRatio, Numbers.Clamp01(_rollCompletedRatio + RolledByTap), RollOnTime, Roll, this)
-                .Ease(Ease.OutQuad)
-                .Done(RollOnAlone);
-        else if (evt.Phase != FingerPhase.Canceled)
+        if (evt.Phase != FingerPhase.Canceled)
+        {
             UpdateSushiRolling(TouchPoints.Of(evt));
+            CheckIfRollingCompleted();
+        }
         _recentTouchIndex = 0;
     }
 
@@ -147,23 +138,9 @@ public class SushiRollController : Component, ITouchable
         _previousAverage = average;
         if (up <= 0)
             return;
-        Roll(Numbers.Clamp01(_rollCompletedRatio + up / _distanceRequiredToRoll));
-        RollOnAlone();
-    }
-
-    void RollOnAlone()
-    {
-        if (_rollCompletedRatio < _looksRolledUpRatio)
-            return;
-        IsEnabled = false;
-        Tweens.Value(_rollCompletedRatio, 1, RollOnTime, Roll, this).Ease(Ease.OutQuad).Done(OnRolledUp);
-    }
-
-    void Roll(float ratio)
-    {
-        _rollCompletedRatio = ratio;
-        _rollingSfx.Live?.SetPlayTimeRatio(ratio);
-        ShowRolled(ratio);
+        _rollCompletedRatio = Numbers.Clamp01(_rollCompletedRatio + up / _distanceRequiredToRoll);
+        _rollingSfx.Live?.SetPlayTimeRatio(_rollCompletedRatio);
+        ShowRolled(_rollCompletedRatio);
     }
 
     void ShowRolled(float ratio)
@@ -186,8 +163,11 @@ public class SushiRollController : Component, ITouchable
         _sushiClippingUpdated?.Invoke(height);
     }
 
-    void OnRolledUp()
+    void CheckIfRollingCompleted()
     {
+        if (!_touchesEnabled || _rollCompletedRatio < 1)
+            return;
+        IsEnabled = false;
         if (MatOpening is null)
             PreparationEvent.Send();
         else

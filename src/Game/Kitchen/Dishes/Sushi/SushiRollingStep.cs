@@ -31,8 +31,9 @@ public class SushiRollingStep : IStep
     [Authored]
     Transform? _sushiContainer;
 
+    /// <summary>What comes out again when the mat opens.</summary>
     [Authored]
-    CorvelSprite? _mat;
+    CorvelSprite[] _mat = [];
 
     [Authored]
     ClipShaderData _genericClipShaderData = new();
@@ -41,8 +42,7 @@ public class SushiRollingStep : IStep
     ClipShaderData _riceClipShaderData = new();
 
     readonly List<CorvelSprite> _unrolledSushiRenderers = [];
-    readonly List<(Material Look, int Lower)> _clipped = []; // the finger moves in every frame
-    Material? _matLook;
+    readonly List<(Material Look, int Lower, bool IsMat)> _clipped = []; // the finger moves in every frame
     bool _isOpening;
 
     /// <summary>What comes out of the mat.</summary>
@@ -86,7 +86,10 @@ public class SushiRollingStep : IStep
     void OnMatOpening(float height)
     {
         if (!_isOpening)
+        {
             Roll?.ShowOnMat();
+            Clip(NoLimit, false); // the last of it was still to be seen above the roll
+        }
         _isOpening = true;
         Roll?.FollowMat(height);
     }
@@ -95,7 +98,6 @@ public class SushiRollingStep : IStep
     {
         _unrolledSushiRenderers.Clear();
         _clipped.Clear();
-        _matLook = _mat?.MeshRenderer?.OwnMaterial;
         _sushiContainer?.Owner.GetAllInChildren(_unrolledSushiRenderers, false);
         if (_ingredientsRoot != null)
             _unrolledSushiRenderers.AddRange(_ingredientsRoot.GetAllInChildren<CorvelSprite>(false));
@@ -109,17 +111,23 @@ public class SushiRollingStep : IStep
             if (look.Has(clip.MaxPositionPropertyName))
                 look.SetFloat(clip.MaxPositionPropertyName, NoLimit);
             if (look.Has(clip.MinPositionPropertyName))
-                _clipped.Add((look, Shaders.Property(clip.MinPositionPropertyName)));
+                _clipped.Add((look, Shaders.Property(clip.MinPositionPropertyName), _mat.Contains(sprite)));
         }
         UpdateClipHeight(-NoLimit);
     }
 
-    /// <summary>From the mat that opens only the mat comes out again flat.</summary>
     void UpdateClipHeight(float clipHeight)
     {
-        foreach (var (look, lower) in _clipped)
-            if (!_isOpening || ReferenceEquals(look, _matLook))
-                look.SetFloat(lower, clipHeight);
+        Clip(clipHeight, true);
+        if (!_isOpening)
+            Clip(clipHeight, false);
+    }
+
+    void Clip(float height, bool isMat)
+    {
+        foreach (var (look, lower, belongsToMat) in _clipped)
+            if (belongsToMat == isMat)
+                look.SetFloat(lower, height);
     }
 
     public void Undo()

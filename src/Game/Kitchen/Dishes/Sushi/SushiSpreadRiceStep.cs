@@ -53,10 +53,6 @@ public class SushiSpreadRiceStep : IStep
         GatherControllers();
         if (++_spriteControllersDoneCount == _tapToSwitchSprites.Length)
             PreparationEvent.Send();
-        else
-            TouchManager.Instance.GiveFreeFingers(
-                _tapToSwitchSprites.Where(static heap => heap.IsEnabled).Select(static heap => heap.Owner)
-            ); // who rubs goes on over the next
     }
 
     public void Undo()
