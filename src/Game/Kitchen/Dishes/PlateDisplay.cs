@@ -11,9 +11,10 @@ public abstract class PlateDisplay<T> : Component, IDragToAnchorDisplay
     public FlatBox? ActiveCollider => Current?.TargetCollider;
     public List<FlatBox> Colliders => [.. Places.Select(static place => place.TargetCollider).OfType<FlatBox>()];
 
-    public void StartHintDisplay()
+    public virtual void StartHintDisplay()
     {
-        Current?.HideHint();
+        if (_currentDisplayIndex > 0)
+            Current?.HideHint();
         _currentDisplayIndex = 0;
         Current?.ShowHint();
     }

@@ -13,9 +13,9 @@ public class SushiDisplay : PlateDisplay<SushiDisplayItem>
 
     protected override SushiDisplayItem[] Places => _sushiOrderedAnchors;
 
-    public override void ShowHints()
+    public override void StartHintDisplay()
     {
-        base.ShowHints();
+        base.StartHintDisplay();
         _plate.Live?.CurrentSprite = Numbered;
     }
 

@@ -1,6 +1,6 @@
 namespace Corvel.QZB;
 
-/// <summary>The child takes the pieces of one thing to the places of another, in any order; with the last one the step is over.</summary>
+/// <summary>The child takes the pieces of one thing to the places of another, in any order or one place after the other; with the last one the step is over.</summary>
 public abstract class PieceDraggingStepView<T, TPiece> : RecipeStepView<T>
     where T : RecipeStep
     where TPiece : PieceCarrier
@@ -51,11 +51,11 @@ public abstract class PieceDraggingStepView<T, TPiece> : RecipeStepView<T>
     {
         base.OnDisplayCompleted();
         _itemManager?.Initialize();
+        _itemManager?.SetDish(_receivingItem);
         if (ShowsAllHints)
         {
             _display?.ShowHints();
             _itemManager?.SetAnchorTargets(_display?.Colliders ?? []);
-            _itemManager?.SetDish(_receivingItem);
             return;
         }
         _display?.StartHintDisplay();
@@ -76,7 +76,7 @@ public abstract class PieceDraggingStepView<T, TPiece> : RecipeStepView<T>
             PassBy(); // nothing could ever arrive
     }
 
-    void OnMoveToTarget(Transform target) => _display?.HideHint(target);
+    protected virtual void OnMoveToTarget(Transform target) => _display?.HideHint(target);
 
     void OnItemListUpdated(int piecesLeft)
     {

@@ -17,7 +17,7 @@ public class SushiCompleteStep : IStep
     public void OnBegin()
     {
         _completeSushiContent.Live?.Active = true;
-        _sushiDisplay.Live?.ShowHints();
+        _sushiDisplay.Live?.StartHintDisplay();
         if (!_isSaved)
             RecipeManager.Instance.AddToSaveItemList("SushiTray", "PayoffStep");
         _isSaved = true;
