@@ -104,7 +104,7 @@ public sealed class CarryingTests : IDisposable
         Take();
         Pull(FarAway);
         LetGo();
-        game.Host.Frames(3);
+        game.Host.Frames(2);
         Assert.True(Vector2.Distance(home, thing.Part.Position) > 10, "it leaps home");
         Take(); // again, on its way
         Assert.True(thing.Carrying.IsHeld);

@@ -8,7 +8,6 @@ namespace Corvel.QZB;
 /// </summary>
 public sealed class Carrying(ICarriable thing)
 {
-    const float HomeTime = 0.3f;
     const float HomeSpeed = 700;
 
     InterpolationAnimation? _flight;
@@ -107,9 +106,9 @@ public sealed class Carrying(ICarriable thing)
         thing.OnDraggedInsideZone();
     }
 
-    public void GoHome(InterpolationCompleteDelegate arrived)
+    public void GoHome(InterpolationCompleteDelegate arrived, float? seconds = null)
     {
-        Glide(Home, HomeAngles, MathF.Min(HomeTime, Vector3.Distance(thing.Part.Position, Home) / HomeSpeed), arrived, _size);
+        Glide(Home, HomeAngles, seconds ?? Vector3.Distance(thing.Part.Position, Home) / HomeSpeed, arrived, _size);
         _isGoingHome = true;
     }
 

@@ -478,7 +478,7 @@ public class IngredientObject : RecipeItem, ICarriable
             return;
         }
         Carrying.SetDepth(Carrying.Home.Z);
-        Carrying.GoHome(_ => OnIngredientTransitionEnded());
+        Carrying.GoHome(_ => OnIngredientTransitionEnded(), m_AnimationTime);
     }
 
     protected virtual void OnIngredientTransitionEnded() => UpdateToNextState(MarkedAsHiding ? eIngredientObjectState.NONE : null);

@@ -65,14 +65,16 @@ public abstract class MovementController : SubjectObserver, ICarriable
 
     public abstract void OnDraggedInsideZone();
 
-    public virtual void OnDraggedOutsideZone() => Carrying.GoHome(OnMovedBackToAnchor);
+    public virtual void OnDraggedOutsideZone() => Carrying.GoHome(OnMovedBackToAnchor, TimeTo(Carrying.Home));
 
     protected virtual void OnMovedBackToAnchor(SceneObject moved) { }
+
+    float TimeTo(Vector3 place) => Vector3.Distance(Part.Position, place) * m_AnimationTime / ANIMATION_DISTANCE;
 
     public virtual void MoveToAnchor(Vector3 target)
     {
         IsActive = false;
-        Carrying.Glide(target, Part.Euler, Vector3.Distance(Part.Position, target) * m_AnimationTime / ANIMATION_DISTANCE, OnMovedToAnchor);
+        Carrying.Glide(target, Part.Euler, TimeTo(target), OnMovedToAnchor);
     }
 
     protected virtual void OnMovedToAnchor(SceneObject moved) { }

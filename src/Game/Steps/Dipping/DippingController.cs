@@ -239,10 +239,12 @@ namespace Corvel.QZB
 
         // ---- on its own ----
 
+        float TimeTo(Vector3 place) => Vector3.Distance(Part.Position, place) * m_AnimationTime / m_AnimationSpeed;
+
         protected void Glide(Vector3 to, InterpolationCompleteDelegate arrived)
         {
             m_TargetPosition = to;
-            Carrying.Glide(to, m_DippingAngle, Vector3.Distance(Part.Position, to) * m_AnimationTime / m_AnimationSpeed, arrived);
+            Carrying.Glide(to, m_DippingAngle, TimeTo(to), arrived);
         }
 
         protected virtual void MoveToContainerAnchor() => Glide(m_TargetPosition, OnMovedToContainerAnchor);
@@ -292,7 +294,7 @@ namespace Corvel.QZB
 
         protected virtual void MoveToDropAnchor()
         {
-            Carrying.GoHome(OnMovedToDropAnchor);
+            Carrying.GoHome(OnMovedToDropAnchor, TimeTo(Carrying.Home));
             IsActive = !IsLeaving && Get<IDippable>() is not { IsDipped: true };
         }
 
@@ -333,7 +335,7 @@ namespace Corvel.QZB
                 return;
             }
             Carrying.SetDepth(Carrying.Home.Z);
-            Carrying.GoHome(OnTransitionEnded);
+            Carrying.GoHome(OnTransitionEnded, m_AnimationTime);
         }
 
         protected virtual void OnTransitionEnded(SceneObject moved) => UpdateToNextState(IsLeaving ? eDippingState.NONE : null);

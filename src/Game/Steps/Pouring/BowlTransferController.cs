@@ -327,7 +327,7 @@ public class BowlTransferController : SubjectObserver, ICarriable
         IsActive = false;
         m_TouchableObject.Live?.IsActive = !m_Transfered; // a hasty child takes it again on its way
         MixtureController?.EnablePouring(false);
-        Carrying.GoHome(_ => OnTransitionFinished());
+        Carrying.GoHome(_ => OnTransitionFinished(), m_BowlMovementDuration);
         if (Bowl is not { m_Shadow: { IsDestroyed: false } shadow } bowl)
             return;
         bowl.ActivateShadow();

@@ -181,7 +181,7 @@ public class BowlAndSpoon : Bowl, ICarriable
         if (m_Spoon == null)
             return;
         Carrying.SetDepth(Carrying.Home.Z);
-        Carrying.GoHome(OnSpoonBackToStartAnchor);
+        Carrying.GoHome(OnSpoonBackToStartAnchor, m_AnimationTime);
     }
 
     protected virtual void OnSpoonBackToStartAnchor(SceneObject transitionObject)
