@@ -123,7 +123,7 @@ public partial class StickerOnStageManager : SubjectObserver
         return added;
     }
 
-    /// <summary>The freest place of the area, else somewhere near the tap position.</summary>
+    /// <summary>The first lies at the tap position, the next where the area has most room; without an area all lie somewhere near.</summary>
     protected Vector3 PlaceForTap(DroppedItem? added = null, float foot = 0)
     {
         var middle = StickerOnStageFromTapPosition == null ? default : StickerOnStageFromTapPosition.Position;
@@ -137,6 +137,8 @@ public partial class StickerOnStageManager : SubjectObserver
             .Where(s => s != null && s.Owner != added?.Owner)
             .Select(static s => (s.Transform.Position, ReachOf(s)))
             .ToList();
+        if (taken.Count == 0 && Face is null && Area.Contains(middle))
+            return middle;
         return Area.FindFreestPlace(taken, middle, SideOfArea + foot, MarginOfArea, Face);
     }
 
