@@ -339,17 +339,11 @@ public sealed partial class AudioManager : Component
     public void ResumeAll()
     {
         ResumeAllLoopingSFX();
-        ResumeSFX();
-        ResumeVOSFX();
-        ResumeInterface();
-    }
-
-    /// <summary>What is also heard while the game is paused.</summary>
-    void ResumeInterface()
-    {
         PlayMusic();
+        ResumeSFX();
         PlayUIMusic();
         ResumeUISFX();
+        ResumeVOSFX();
     }
 
     public void PauseAllSFX(bool aIsPaused)
@@ -372,7 +366,7 @@ public sealed partial class AudioManager : Component
     {
         if (!ShouldHandleFocusChange || !ReferenceEquals(s_instance, this))
             return;
-        if (!hasFocus && !_isHandlingApplicationPause)
+        if (!hasFocus && !PauseManager.Instance.IsPaused && !_isHandlingApplicationPause)
         {
             _isHandlingApplicationPause = true;
             PauseAll();
@@ -380,10 +374,7 @@ public sealed partial class AudioManager : Component
         else if (hasFocus && _isHandlingApplicationPause)
         {
             _isHandlingApplicationPause = false;
-            if (PauseManager.Instance.IsPaused)
-                ResumeInterface();
-            else
-                ResumeAll();
+            ResumeAll();
         }
         ApplicationFocusChanged?.Invoke(hasFocus);
     }

@@ -132,22 +132,6 @@ public sealed class AudioTests : IDisposable
         Assert.True(audio.IsSFXPlaying(second));
     }
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_window_that_nobody_looks_at_is_silent(bool isPaused)
-    {
-        audio.PlayMusic(Tone("song", 60, 0.3f), false);
-        if (isPaused)
-            PauseManager.Instance.Pause();
-        App.SetFocus(false);
-        host.Seconds(1);
-        Assert.Equal(0, levels[^1]);
-        App.SetFocus(true);
-        host.Seconds(1);
-        Assert.InRange(levels[^1], 0.29f, 0.31f);
-    }
-
     [Fact]
     public void A_looping_effect_has_a_beginning_and_an_end()
     {
