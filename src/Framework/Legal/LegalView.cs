@@ -2,7 +2,6 @@ using System.Globalization;
 using Corvel.AgeGates;
 using Corvel.Analytics;
 using Corvel.Flow;
-using Corvel.Flow.LoadingScreens;
 using Corvel.UI.Dialogs;
 
 namespace Corvel.Legal;
@@ -111,7 +110,6 @@ public class LegalView : View
                 true
             );
         }
-        MeltingPicture.Hang();
         GoOn();
     }
 
