@@ -120,9 +120,9 @@ public static class GameConstants
 public static class YuzetteAnimationConstants
 {
     public const string CAFETERIA_WALK_IN = "WalkIn";
-    public const string CAFETERIA_AT_CARDS = "AtCards";
     public const string CAFETERIA_AT_SHELF = "AtShelf";
     public const string CAFETERIA_WAITING_FOR_CHOICE = "idle_zoom";
+    public const string PAYOFF_AT_GIFT = "AtGift";
     public const string CAFETERIA_FEEDBACK_SUCCESS_1 = "Happy_gift";
     public const string CAFETERIA_FEEDBACK_SUCCESS_2 = "Happy_Gift_gift";
     public const string CAFETERIA_DROP_HAND = "Happy_Gift_gift2";

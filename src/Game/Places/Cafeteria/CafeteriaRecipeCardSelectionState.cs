@@ -65,7 +65,7 @@ public class CafeteriaRecipeCardSelectionState : CafeteriaState
         if (m_BackgroundRenderer?.OwnMaterial is { } material)
             material.Color = material.Color.WithAlpha(1);
         if (m_CafeteriaContext!.YuzetteAnimation is { } yuzette)
-            yuzette.Play(YuzetteAnimationConstants.CAFETERIA_AT_CARDS, wrapMode: ClipWrap.Loop);
+            yuzette.Play(YuzetteAnimationConstants.CAFETERIA_WAITING_FOR_CHOICE, wrapMode: ClipWrap.Loop);
     }
 
     /// <summary>Cards answer as soon as they are in sight, also while the camera still comes.</summary>

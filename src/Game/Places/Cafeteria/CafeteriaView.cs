@@ -50,7 +50,7 @@ public class CafeteriaView : View
         else
         {
             isAtCards = true;
-            m_Context!.YuzetteAnimation?.Show(YuzetteAnimationConstants.CAFETERIA_AT_CARDS);
+            m_Context!.YuzetteAnimation?.Show(YuzetteAnimationConstants.CAFETERIA_WAITING_FOR_CHOICE);
             if (m_Context.GetState(eCafeteriaStateId.ENTER_STATE) is CafeteriaEnterState { m_ZoomLocation: { } place } enter)
                 CafeteriaZoom.ForceCameraTo(enter.m_Size, place.Position);
         }

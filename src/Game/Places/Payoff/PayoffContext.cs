@@ -27,7 +27,7 @@ public class PayoffContext : Context
     public bool ShowsPrize { get; set; }
 
     /// <summary>Yuzette breathes and blinks until something else happens.</summary>
-    public void Rest() => YuzetteAnimation?.Play(YuzetteAnimationConstants.CAFETERIA_WAITING_FOR_CHOICE, wrapMode: ClipWrap.Loop);
+    public void Rest() => YuzetteAnimation?.Play(YuzetteAnimationConstants.PAYOFF_AT_GIFT, wrapMode: ClipWrap.Loop);
 
     static SoundClip? Music(string path) => Assets.ByPath<SoundClip>(MusicFolder + path) ?? Assets.ByPath<SoundClip>(path);
 
