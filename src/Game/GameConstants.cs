@@ -130,7 +130,6 @@ public static class YuzetteAnimationConstants
     public const string CAFETERIA_GO_LUNCHBOX = "GrabLunchAndGo";
     public const string SCHOOLYARD_BUS = "bus";
     public const string SCHOOLYARD_BELL_RING = "ring";
-    public const string SCHOOLYARD_GET_OFF = "GetOff";
     public const string SCHOOLYARD_ENTER_SCHOOL = "QZenterSchool";
     public const string SCHOOLYARD_SIT_WITH_LUNCHBOX = "sit on bench with lunchbox";
 }

@@ -80,16 +80,12 @@ public class SchoolYardContext : Context
             sky.Color = sky.Color.WithAlpha(alpha);
     }
 
-    /// <summary>In the morning the bus brings her.</summary>
-    public void AwaitYuzette() => m_Yuzette.Live?.Owner.Active = false;
-
-    /// <summary>She gets off on the far side of the bus, and waves after it.</summary>
-    public void GreetYuzette()
+    /// <summary>She waits where her way into the school begins.</summary>
+    public void ShowYuzette()
     {
-        if (m_Yuzette is not { } yuzette)
-            return;
-        yuzette.Owner.Active = true;
-        yuzette.Play(YuzetteAnimationConstants.SCHOOLYARD_GET_OFF);
+        m_Yuzette?.Show(YuzetteAnimationConstants.SCHOOLYARD_ENTER_SCHOOL);
+        if (m_Yuzette?.m_Animation is { } player)
+            player.FadeTo(player.Default);
     }
 
     public static Camera? MainCamera =>

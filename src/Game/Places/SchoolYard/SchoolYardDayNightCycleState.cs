@@ -69,7 +69,7 @@ public class SchoolYardDayNightCycleState : SchoolYardState
     {
         var context = m_SchoolYardContext!;
         context.DestroyLunchboxes();
-        context.AwaitYuzette();
+        context.ShowYuzette();
         if (context.Bus is { } bus)
             bus.Owner.Active = true;
         context.PibboRatAnimation.Live?.Active = false;

@@ -1,6 +1,6 @@
 namespace Corvel.QZB;
 
-/// <summary>The camera comes down from the stars, the bus brings Yuzette, the clock runs to noon.</summary>
+/// <summary>The camera comes down from the stars, the bus passes, the clock runs to noon.</summary>
 public class SchoolYardIntroState : SchoolYardState
 {
     public const string DEFAULT_MUSIC_PATH = "Audio/Music/";
@@ -23,7 +23,6 @@ public class SchoolYardIntroState : SchoolYardState
         if (m_SchoolYardContext is not { } context)
             return;
         _hasBusPassed = false;
-        context.AwaitYuzette();
         PlayMusic("QZLUNCHBOX_Music_Intro", GameConstants.MENU_BACKGROUND_MUSIC, 0);
         context.PibboRatAnimation.Live?.Active = false;
         if (context.PreviousStateId == eSchoolYardStateId.DAYNIGHTCYCLE_STATE)
@@ -31,6 +30,7 @@ public class SchoolYardIntroState : SchoolYardState
             this.StartStoppableCoroutine(PlayBus());
             return;
         }
+        context.ShowYuzette();
         m_OriginalFirstLevelPosition = Raise(context.FirstSkyLevel, SchoolYardContext.FIRST_LEVEL_SKY_POSITION);
         m_OriginalSecondLevelPosition = Raise(context.SecondSkyLevel, SchoolYardContext.SECOND_LEVEL_SKY_POSITION);
         if (SchoolYardContext.MainCamera is { } camera)
@@ -84,7 +84,6 @@ public class SchoolYardIntroState : SchoolYardState
             return;
         _hasBusPassed = true;
         var context = m_SchoolYardContext!;
-        context.GreetYuzette();
         if (context.Sky is { } sky)
             Tweens.Fade(sky, 0, SKY_CHANGE_DURATION).Ease(Ease.InOutQuad).With(this);
         if (context.Clock is { } clock)
