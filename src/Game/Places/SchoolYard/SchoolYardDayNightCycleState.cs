@@ -5,18 +5,18 @@ namespace Corvel.QZB;
 /// <summary>Night falls, and the next morning comes.</summary>
 public class SchoolYardDayNightCycleState : SchoolYardState
 {
-    public const float TWEEN_TO_SKY_DURATION = 2.2f;
-    public const float TIME_TO_WAIT_IN_SKY = 0.4f;
-    public const float NIGHT_SKY_ENTRY_DURATION = 2.2f;
-    public const float START_MOVING_BUS_DELAY = 1.2f;
+    public const float TWEEN_TO_SKY_DURATION = 4;
+    public const float TIME_TO_WAIT_IN_SKY = 1;
+    public const float NIGHT_SKY_ENTRY_DURATION = 4;
+    public const float START_MOVING_BUS_DELAY = 2.25f;
     public const float BEFORE_LUNCH_ROTATION = -181;
-    const float DayBreakDuration = 1.7f;
+    const float DayBreakDuration = 3;
     public static readonly Vector3 CAMERA_SKY_POSITION = new(0, 800);
 
     Vector3 m_OriginalCameraPosition;
     Vector3 m_OriginalFirstLevelPosition;
     Vector3 m_OriginalSecondLevelPosition;
-    readonly Timer m_AmbianceDelay = new(1.1f);
+    readonly Timer m_AmbianceDelay = new(2);
 
     public override void OnBegin()
     {

@@ -6,7 +6,7 @@ public class SchoolYardIntroState : SchoolYardState
     public const string DEFAULT_MUSIC_PATH = "Audio/Music/";
     public const float FROM_BUS_TO_CLOCK_ANIMATION_TIME = 1;
     public const float TWEEN_FROM_SKY_DURATION = 2;
-    public const float WAIT_IN_SKY_DURATION = 0.75f;
+    public const float WAIT_IN_SKY_DURATION = 1.5f;
     public const float SKY_CHANGE_DURATION = 1.5f;
     public static readonly Vector3 CAMERA_SKY_POSITION = new(0, 800);
 

@@ -5,8 +5,8 @@ public class SchoolYardLunchboxOpeningState : SchoolYardState
 {
     public const string CAFETERIA = GameConstants.MAIN_MENU;
     public const float TO_BENCH_TOP_TWEEN_DURATION = 0.2f;
-    public const float DELAY_BEFORE_ZOOM_TO_LUNCH_BOX = 0.3f;
-    public const float ZOOM_IN_ON_LUNCH_BOX_DURATION = 0.7f;
+    public const float DELAY_BEFORE_ZOOM_TO_LUNCH_BOX = 1;
+    public const float ZOOM_IN_ON_LUNCH_BOX_DURATION = 1;
     public const float AFTER_LUNCH_ROTATION = -233;
     public static readonly Vector3 LUNCH_BOX_BENCH_TOP_SCALE = Vector3.One;
     public static readonly Vector3 LUNCH_BOX_SHAPE_BENCH_OFFSET = new(0, -57.9f);
