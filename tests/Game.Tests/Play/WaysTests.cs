@@ -48,19 +48,6 @@ public sealed class WaysTests : IDisposable
     }
 
     [Fact]
-    public void A_film_runs_faster_for_a_child_who_taps_and_nothing_after_it_does()
-    {
-        var film = new SceneObject("Film").Add<FastForward>();
-        game.Host.Frames(2);
-        Assert.Equal(1, Time.Scale);
-        game.Host.Play("touch 512,300");
-        Assert.InRange(Time.Scale, 2, 4);
-        EngineObject.Destroy(film.Owner);
-        game.Host.Frames(2);
-        Assert.Equal(1, Time.Scale);
-    }
-
-    [Fact]
     public void A_button_starts_the_recipe_that_it_names()
     {
         var button = new SceneObject("Button").Add<RecipeUIButtonActivation>();

@@ -38,16 +38,11 @@ public class SchoolYardEatingState : SchoolYardState
         }
         else
             StartEndPhase();
-        RecipeManager.Instance.LogExitRecipe(true); // from here on the child may skip the rest
-        AdvertisementHelper.PreloadAdvertisement("MainMenu");
         Corvel.Telemetry.Lunchbox_Eat(RecipeManager.Instance.LastRecipeName is { Length: > 0 } name ? name : "UnknownRecipe");
     }
 
     void CloseLunchBox(LunchboxShape big)
     {
-        Get<FastForward>()?.Enabled = true; // there is nothing more to touch
-        if (CoreServices.Get<IRewardsService>() is { ClaimedRewardsCount: > 1 })
-            ShowSkipButton(); // the evening has been seen
         Tweens
             .Scale(big.Transform, SchoolYardLunchboxOpeningState.ShutSize, SchoolYardLunchboxOpeningState.LidTime)
             .Ease(Ease.InOutQuad);
@@ -109,11 +104,8 @@ public class SchoolYardEatingState : SchoolYardState
     public override void OnEnd()
     {
         base.OnEnd();
-        ShowSkipButton();
-    }
-
-    void ShowSkipButton()
-    {
+        RecipeManager.Instance.LogExitRecipe(true);
+        AdvertisementHelper.PreloadAdvertisement("MainMenu");
         if (m_SchoolYardContext!.SkipButton is { } skip)
             skip.Owner.Active = true;
     }
