@@ -11,30 +11,15 @@ public static class MeltingPicture
     /// <summary>Before everything else.</summary>
     public static void Hang()
     {
-        if (!CameraManager.IsInstanceNull && CameraManager.Instance.GUICamera is { } gui)
-            Hang(Window.LastPicture(), gui, Layers.ByName("GUI"), InFront, MeltTime);
-    }
-
-    /// <summary>At a depth of the scene, without a thing that stands nearer and goes on.</summary>
-    public static void HangBehind(SceneObject thing, float depth, float seconds)
-    {
-        if (CameraManager.IsInstanceNull || CameraManager.Instance is not { GUICamera: not null, MainCamera: { } camera })
+        if (CameraManager.IsInstanceNull || CameraManager.Instance.GUICamera is not { } gui)
             return;
-        var shown = thing.GetAllInChildren<Renderer>().FindAll(static r => r.Enabled);
-        shown.ForEach(static r => r.Enabled = false);
-        var seen = HungPicture.TakeScene();
-        shown.ForEach(static r => r.Enabled = true);
-        Hang(seen, camera, thing.Layer, depth, seconds);
-    }
-
-    static void Hang(TargetTexture seen, Camera camera, int layer, float depth, float seconds)
-    {
+        var seen = Window.LastPicture();
         var look = new Material { MainTexture = seen };
-        var picture = HungPicture.Hang("LastPicture", null, layer, look);
+        var picture = HungPicture.Hang("LastPicture", null, Layers.ByName("GUI"), look);
         picture.Keep();
-        HungPicture.Fit(picture, camera, depth);
+        HungPicture.Fit(picture, gui, InFront);
         Tweens
-            .Fade(look, 0, seconds)
+            .Fade(look, 0, MeltTime)
             .ThroughPauses() // else it would hang before the question
             .Done(() =>
             {

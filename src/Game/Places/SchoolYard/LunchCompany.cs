@@ -1,5 +1,3 @@
-using Corvel.Flow.LoadingScreens;
-
 namespace Corvel.QZB;
 
 /// <summary>
@@ -9,12 +7,10 @@ namespace Corvel.QZB;
 public class LunchCompany : Component, IObserver, IChecked
 {
     const string Come = "Come";
-    const string Leave = "Leave";
+    const string GoAway = "Leave";
     const string Bite = "Bite";
     const string Happy = "Happy";
     const float MouthIsFull = 0.3f;
-    const float BeforeAll = -1;
-    const float FadeTime = 0.4f;
     const float ArmsLength = 100;
 
     public FoodConsumptionController? m_Food;
@@ -38,11 +34,6 @@ public class LunchCompany : Component, IObserver, IChecked
         if (_isBiteInHand)
             OfferBite();
         var food = m_Food == null ? null : m_Food.GetConsumptionItem();
-        if (_isHere && food is null)
-        {
-            _isHere = false;
-            m_Table?.Play(Leave); // no box has been shut before them
-        }
         if (_isHere || food is not { Active: true })
             return;
         _isHere = true;
@@ -52,12 +43,8 @@ public class LunchCompany : Component, IObserver, IChecked
         food.Get<LunchboxDrinkingItem>()?.RegisterObserver(this);
     }
 
-    /// <summary>Fades with the meadow, all in one picture: else the parts of a friend would be seen through each other.</summary>
-    public void FadeBehind(SceneObject box)
-    {
-        MeltingPicture.HangBehind(box, BeforeAll, FadeTime);
-        m_Table?.Play(Leave);
-    }
+    /// <summary>While the lid comes down: in the yard behind them they sit on the bench.</summary>
+    public void Leave() => m_Table?.Play(GoAway);
 
     /// <summary>That was good! When the last bite is down, all of them are happy, and Yuzette hops.</summary>
     public void Enjoy() => After(MouthIsFull, BeHappy);

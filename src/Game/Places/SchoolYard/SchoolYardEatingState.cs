@@ -7,7 +7,6 @@ public class SchoolYardEatingState : SchoolYardState
 {
     public const float ZOOM_OUT_FROM_LUNCH_BOX_DURATION = 0.5f;
     const float JoyTime = 1.3f;
-    const float TimeOnBench = 1;
 
     public LunchCompany? m_Company;
 
@@ -46,6 +45,7 @@ public class SchoolYardEatingState : SchoolYardState
         Tweens
             .Scale(big.Transform, SchoolYardLunchboxOpeningState.ShutSize, SchoolYardLunchboxOpeningState.LidTime)
             .Ease(Ease.InOutQuad);
+        m_Company.Live?.Leave();
         big.CloseLunchbox(ZoomOutOfLunchBox, () => big.QZLunchBoxTextures?.SetMaskSize());
     }
 
@@ -54,11 +54,16 @@ public class SchoolYardEatingState : SchoolYardState
         var context = m_SchoolYardContext!;
         var big = context.m_LunchBoxShape!;
         context.FoodConsumptionController?.DisplayConsumptionItem(false);
-        m_Company.Live?.FadeBehind(big.Owner);
         if (big.QZLunchBoxTextures is { } pictures)
         {
             pictures.m_ScalingParent = context.m_OldMaskScalingTransform;
             pictures.m_Box = null;
+        }
+        Fade(big.Owner, 0, ZOOM_OUT_FROM_LUNCH_BOX_DURATION);
+        if (context.m_SmallQZLunchbox is { IsDestroyed: false } small)
+        {
+            small.Owner.Active = true;
+            Fade(small.Owner, 1, ZOOM_OUT_FROM_LUNCH_BOX_DURATION / 2);
         }
         var (place, size) = OnBench(big);
         Tweens.Move(big.Transform, place with { Z = big.Transform.Position.Z }, ZOOM_OUT_FROM_LUNCH_BOX_DURATION).Ease(Ease.OutQuad);
@@ -66,14 +71,10 @@ public class SchoolYardEatingState : SchoolYardState
             .Scale(big.Transform, size, ZOOM_OUT_FROM_LUNCH_BOX_DURATION)
             .Ease(Ease.OutQuad)
             .OnUpdate(() => big.QZLunchBoxTextures?.SetMaskSize())
-            .Done(() =>
-            {
-                ShowSmallLunchBox(big);
-                After(TimeOnBench, StartEndPhase);
-            });
+            .Done(StartEndPhase);
     }
 
-    /// <summary>Where the large box covers the small one that waits on the bench.</summary>
+    /// <summary>Where the large box covers the small one on the bench.</summary>
     (Vector3 Place, Vector3 Size) OnBench(LunchboxShape big)
     {
         var bench = m_SchoolYardContext!.LunchBoxBenchAnchor?.Transform.Position ?? default;
@@ -88,17 +89,6 @@ public class SchoolYardEatingState : SchoolYardState
             smallLid.Position - Vector3.Scale(lid.Position - big.Transform.Position, shrinking),
             Vector3.Scale(big.Transform.LocalScale, shrinking)
         );
-    }
-
-    void ShowSmallLunchBox(LunchboxShape big)
-    {
-        if (m_SchoolYardContext!.m_SmallQZLunchbox is not { IsDestroyed: false } small)
-            return;
-        small.Owner.Active = true;
-        foreach (var painter in small.Owner.GetAllInChildren<Renderer>())
-            if (painter.OwnMaterial is { } material)
-                material.Color = material.Color.WithAlpha(1);
-        big.Owner.Active = false;
     }
 
     public override void OnEnd()

@@ -76,9 +76,7 @@ public class SchoolYardLunchboxOpeningState : SchoolYardState
         }
         big.Owner.Active = true;
         if (context.m_SmallQZLunchbox is { IsDestroyed: false } small)
-            foreach (var painter in small.Owner.GetAllInChildren<Renderer>())
-                if (painter.OwnMaterial is { } material)
-                    Tweens.Fade(material, 0, ZOOM_IN_ON_LUNCH_BOX_DURATION).With(this).Done(() => small.Owner.Active = false);
+            Fade(small.Owner, 0, ZOOM_IN_ON_LUNCH_BOX_DURATION);
         Tweens.MoveLocally(big.Transform, new Vector3(0, 0, big.Transform.LocalPosition.Z), ZOOM_IN_ON_LUNCH_BOX_DURATION);
         Tweens
             .Scale(big.Transform, ShutSize, ZOOM_IN_ON_LUNCH_BOX_DURATION)

@@ -14,6 +14,14 @@ public abstract class SchoolYardState : State
         m_SchoolYardContext = context as SchoolYardContext;
     }
 
+    /// <summary>All parts of a box.</summary>
+    protected void Fade(SceneObject box, float alpha, float seconds)
+    {
+        foreach (var painter in box.GetAllInChildren<Renderer>())
+            if (painter.OwnMaterial is { } material)
+                Tweens.Fade(material, alpha, seconds).With(this);
+    }
+
     public virtual void StartEndPhase() => StartEndPhase(null);
 
     public virtual void StartEndPhase(object? argument) => IsDone = true;
