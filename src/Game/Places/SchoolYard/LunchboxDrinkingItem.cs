@@ -5,12 +5,8 @@ public class LunchboxDrinkingItem : SubjectObserver
 {
     public const float RATIO_FOR_TOPPINGS_TO_FADE = 0.25f;
     public const float RATIO_TO_CONSIDER_FINISHED = 0;
-    const float LastDrop = 0.08f; // looks empty already, and goes by itself
     public const float NORMAL_DRINKING_SPEED = 0.35f;
     public const string DRINKING_LOOPING_SFX = "Drinking";
-
-    /// <summary>Who only taps drinks for so many seconds: four sips are all.</summary>
-    const float LeastSip = 0.72f;
 
     [NotAuthored]
     public string m_RecipeName = "";
@@ -25,8 +21,6 @@ public class LunchboxDrinkingItem : SubjectObserver
     bool m_DrinkIsFinished;
     bool m_SlurpSFXPlayed;
     bool m_AllowDrinking;
-    bool _isHeld;
-    float _sip;
     readonly float m_DrinkSpeed = NORMAL_DRINKING_SPEED;
     Color m_LiquidColor = Color.White;
 
@@ -45,14 +39,9 @@ public class LunchboxDrinkingItem : SubjectObserver
 
     public void Reset() => m_DrinkIsFinished = false;
 
-    public void OnDrinkingElementTouched()
-    {
-        m_IsDrinking = m_AllowDrinking && !m_DrinkIsFinished;
-        _isHeld = true;
-        _sip = 0;
-    }
+    public void OnDrinkingElementTouched() => m_IsDrinking = m_AllowDrinking && !m_DrinkIsFinished;
 
-    public void OnDrinkingElementReleased() => _isHeld = false;
+    public void OnDrinkingElementReleased() => m_IsDrinking = false;
 
     protected override void OnStart()
     {
@@ -79,8 +68,6 @@ public class LunchboxDrinkingItem : SubjectObserver
             Drink();
         else
             this.StopLoop(DRINKING_LOOPING_SFX);
-        _sip += Time.Delta;
-        m_IsDrinking &= _isHeld || _sip < LeastSip || CompleteRatio < LastDrop;
     }
 
     void Drink()

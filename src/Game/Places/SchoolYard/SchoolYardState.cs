@@ -15,11 +15,11 @@ public abstract class SchoolYardState : State
     }
 
     /// <summary>All parts of a box.</summary>
-    protected void Fade(SceneObject box, float alpha, float seconds)
+    protected void Fade(SceneObject box, float alpha, float seconds, Ease ease = Ease.OutQuad)
     {
         foreach (var painter in box.GetAllInChildren<Renderer>())
             if (painter.OwnMaterial is { } material)
-                Tweens.Fade(material, alpha, seconds).With(this);
+                Tweens.Fade(material, alpha, seconds).Ease(ease).With(this);
     }
 
     public virtual void StartEndPhase() => StartEndPhase(null);

@@ -2,12 +2,9 @@ using Corvel.Gameplay.Drawing;
 
 namespace Corvel.QZB;
 
-/// <summary>Every tap on the food is a bite, and a finger that stays goes on eating.</summary>
+/// <summary>Every tap on the food is a bite.</summary>
 public class EatingCanvas : TouchableCanvas
 {
-    /// <summary>Seconds for each bite of a finger that stays.</summary>
-    const float Chewing = 0.4f;
-
     public Crumbs? m_Crumbs;
 
     /// <summary>The shapes that teeth leave.</summary>
@@ -15,8 +12,6 @@ public class EatingCanvas : TouchableCanvas
     public FoodEvaluation? m_Evaluation;
     public SoundClip[] m_EatingSFX = [];
     int m_NextEatingSFXToPlay;
-    Vector2? _finger;
-    float _chewing;
 
     protected override void OnWake()
     {
@@ -49,31 +44,9 @@ public class EatingCanvas : TouchableCanvas
     public void GenerateReadableTextureCheckpoints(Renderer renderer, string textureName) =>
         m_Evaluation?.GenerateReadableTextureCheckpoints(renderer, textureName, false, true);
 
-    public override bool OnTouchBegan(TouchEvent evt)
-    {
-        if (!IsEnabled || !TryBite(evt.Position))
-            return false;
-        _finger = evt.Position;
-        return base.OnTouchBegan(evt);
-    }
+    public override bool OnTouchBegan(TouchEvent evt) => IsEnabled && TryBite(evt.Position) && base.OnTouchBegan(evt);
 
-    public override void OnTouchMoved(TouchEvent evt) => _finger = evt.Position;
-
-    public override void OnTouchEnded(TouchEvent evt)
-    {
-        _finger = null;
-        base.OnTouchEnded(evt);
-    }
-
-    protected override void OnFrame()
-    {
-        base.OnFrame();
-        if (!IsEnabled || _finger is not { } finger || PauseManager.Instance.IsPaused)
-            return;
-        _chewing += Time.Delta;
-        if (_chewing >= Chewing)
-            TryBite(finger);
-    }
+    public override void OnTouchMoved(TouchEvent evt) { }
 
     bool TryBite(Vector2 onScreen)
     {
@@ -82,7 +55,6 @@ public class EatingCanvas : TouchableCanvas
         var teeth = m_EatingBrushes.Length > 0 ? m_EatingBrushes[Random.Range(0, m_EatingBrushes.Length)] : Texture.White;
         if (m_Evaluation.BiteAt((Vector2)camera.ScreenToWorld((Vector3)onScreen), teeth) is not { } bite)
             return false;
-        _chewing = 0;
         if (m_Crumbs != null)
         {
             m_Crumbs.Transform.Position = new Vector3(bite.Place.X, bite.Place.Y, m_Crumbs.Transform.Position.Z);
