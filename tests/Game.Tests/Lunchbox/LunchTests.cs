@@ -47,7 +47,7 @@ public sealed class LunchTests : IDisposable
     }
 
     [Fact]
-    public void Four_sips_empty_a_glass_and_what_lies_on_top_is_eaten_first()
+    public void A_glass_gets_empty_only_under_the_finger_and_what_lies_on_top_is_eaten_first()
     {
         var shake = EngineObject.Copy(Assets.ByPath<SceneObject>("Prefabs/GameScene/Dessert/Milkshake")!).Get<Milkshake>()!;
         host.Seconds(0.1f);
@@ -65,9 +65,11 @@ public sealed class LunchTests : IDisposable
         {
             Assert.Equal(0, meals);
             drink.OnDrinkingElementTouched();
+            host.Seconds(0.75f);
             drink.OnDrinkingElementReleased();
-            host.Seconds(0.9f);
-            Assert.False(shake.SyrupHandler!.Owner.Active);
+            float left = drink.CompleteRatio;
+            host.Seconds(1);
+            Assert.Equal((left, false), (drink.CompleteRatio, shake.SyrupHandler!.Owner.Active));
             Assert.True(straw.Position.Y <= height);
             height = straw.Position.Y;
         }
@@ -103,6 +105,27 @@ public sealed class LunchTests : IDisposable
     {
         var seen = served.m_FoodRenderer!.Bounds;
         served.m_FoodCanvasEvaluation!.BiteAt((Vector2)seen.Min + (Vector2)seen.Size * 0.75f, Texture.White);
+    }
+
+    [Fact]
+    public void Cake_fills_its_paper_until_all_above_it_is_eaten()
+    {
+        Photograph("Cupcake_Eatable", (x, y) => IsIn(20, 180, x, y));
+        Photograph("Cupcake_FoodProp", (x, y) => IsIn(20, 180, x, y) && y < 60);
+        Photograph("Cupcake_FoodRest", (x, y) => IsIn(20, 180, x, y) && y < 80);
+        var served = Serve("Cupcake");
+        bool IsFilled() => served.m_FoodPropRenderer!.OwnMaterial!.GetTexture("_SrcTex")!.LookAtPixels()[(70 * PhotoSize + 100) * 4 + 3] > 0;
+        var food = served.m_FoodCanvasEvaluation!;
+        Assert.True(IsFilled());
+        while (IsFilled())
+        {
+            Assert.False(food.IsCompleted);
+            BiteUpperRight(served);
+        }
+        Assert.False(food.IsCompleted);
+        for (int bites = 0; bites < 4; bites++)
+            BiteUpperRight(served);
+        Assert.True(food.IsCompleted);
     }
 
     [Fact]

@@ -108,13 +108,24 @@ public class FoodConsumptionController : Observer
         Texture? LoadBeside(string which) => food == null ? null : Load(which);
         var dish = LoadBeside(SaveDessertManager.FoodProp);
         Show(item.m_FoodRenderer, food ?? Assets.ByPath<Texture>(STOCK_DISH_PATH)); // nobody goes hungry because a photograph is lost
-        Show(item.m_FoodPropRenderer, dish);
         Show(item.m_OnFoodRenderer, LoadBeside(SaveDessertManager.OnFood));
         Show(item.m_CutleryRenderer, LoadBeside(SaveDessertManager.Cutlery));
         Show(item.Toppings, LoadBeside(SaveDessertManager.Topping));
         if (item.m_FoodCanvasEvaluation is { } evaluation)
-            (evaluation.Dish, evaluation.Inside) = (dish, LoadBeside(SaveDessertManager.FoodInside));
+            (evaluation.Dish, evaluation.Inside, evaluation.Rest) = (
+                dish,
+                LoadBeside(SaveDessertManager.FoodInside),
+                LoadBeside(SaveDessertManager.FoodRest)
+            );
+        ShowDish();
         item.Owner.Active = false;
+    }
+
+    /// <summary>With all that is not yet to be eaten.</summary>
+    void ShowDish()
+    {
+        if (m_RecipeEatingItem is { m_FoodCanvasEvaluation: { } evaluation } item)
+            Show(item.m_FoodPropRenderer, evaluation.Rest ?? evaluation.Dish);
     }
 
     Texture? Load(string which) => GenericFunctions.LoadTexture(GameConstants.DIRECTORY_OF_FOOD_EATING_IMAGES, $"{m_RecipeName}_{which}");
@@ -181,6 +192,7 @@ public class FoodConsumptionController : Observer
         base.OnNotify(subject, argument);
         if (subject is CanvasEvaluation evaluation)
         {
+            ShowDish();
             PlaceHint();
             if (evaluation.IsCompleted)
                 RecipeCompletedFood();

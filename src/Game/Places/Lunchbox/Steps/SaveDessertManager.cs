@@ -14,13 +14,25 @@ public class SaveDessertManager : Component
     public const string Cutlery = "Cutlery";
     public const string FoodInside = "FoodInside";
 
+    /// <summary>What fills a paper until all above it is eaten.</summary>
+    public const string FoodRest = "FoodRest";
+
     /// <summary>What a child has put on a dish: each piece is one mouthful.</summary>
     public const string Topping = "Topping";
-    static readonly string[] s_photos = [Eatable, FoodProp, OnFood, Cutlery, FoodInside, Topping];
+    static readonly string[] s_photos = [Eatable, FoodProp, OnFood, Cutlery, FoodInside, FoodRest, Topping];
 
+    static readonly List<Box> s_toppings = [];
     static SaveDessertManager? s_instance;
 
-    static SaveDessertManager() => Statics.OnReset(() => s_instance = null);
+    static SaveDessertManager() =>
+        Statics.OnReset(() =>
+        {
+            s_instance = null;
+            s_toppings.Clear();
+        });
+
+    /// <summary>Where each of them lies on the photograph, in which some hide others.</summary>
+    public static IReadOnlyList<Box> Toppings => s_toppings;
 
     public static SaveDessertManager Instance =>
         s_instance != null ? s_instance : s_instance = new SceneObject("SaveDessertManager").Add<SaveDessertManager>();
@@ -58,19 +70,26 @@ public class SaveDessertManager : Component
         foreach (string photo in s_photos.Where(IsDue))
         {
             yield return Wait.EndOfFrame;
-            SaveFoodPhoto(photo, photo == Eatable ? [Eatable, FoodProp] : [photo]);
+            SaveFoodPhoto(photo, photo is Eatable or FoodRest ? [photo, FoodProp] : [photo]);
         }
     }
 
     void TellToppingsFromFood()
     {
-        if (m_DessertObject == null)
+        s_toppings.Clear();
+        if (m_DessertObject == null || CameraManager.Instance.MainCamera is not { } camera)
             return;
         var (food, topping) = (Layers.ByName(Eatable), Layers.ByName(Topping));
+        float zoom = GameConstants.SCREENSHOT_ASPECT.Y / 2 / camera.OrthographicSize;
+        var middle = (Vector3)(GameConstants.SCREENSHOT_ASPECT / 2);
         foreach (var item in m_DessertObject.GetAllInChildren<DroppedItem>(true))
-        foreach (var picture in item.Owner.GetAllInChildren<Renderer>(true))
-            if (picture.Owner.Layer == food)
-                picture.Owner.Layer = topping;
+        {
+            foreach (var picture in item.Owner.GetAllInChildren<Renderer>(true))
+                if (picture.Owner.Layer == food)
+                    picture.Owner.Layer = topping;
+            if (DishPlace.SeenBounds(item.Owner, Topping) is { } seen)
+                s_toppings.Add(new Box((seen.Center - camera.Transform.Position) * zoom + middle, seen.Size * zoom));
+        }
     }
 
     /// <summary>Few dishes have something on them, or show what is inside.</summary>

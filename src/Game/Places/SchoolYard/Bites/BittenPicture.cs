@@ -55,8 +55,8 @@ public sealed class BittenPicture
     readonly byte[] _painted;
     readonly List<int> _nearBites = [];
 
-    /// <summary>Of photographs: all, only what is not eaten, and a strip of the inside from the top to the foot.</summary>
-    public BittenPicture(Texture all, Texture? dish, Texture? inside)
+    /// <summary>Of photographs: all, only what is not eaten, and a strip of the inside from the top to the foot. A mouth may be given.</summary>
+    public BittenPicture(Texture all, Texture? dish, Texture? inside, float mouth = 0)
     {
         _photo = all.LookAtPixels();
         byte[] stays = dish?.LookAtPixels() ?? new byte[_photo.Length];
@@ -77,7 +77,7 @@ public sealed class BittenPicture
             _inside = []; // nothing is as high as that
         _toCut = new NearestPixels(_part.Width, _inside.Length > 0 ? count : 0);
         _toNothing = new NearestPixels(_part.Width, _inside.Length > 0 ? count : 0);
-        Food = new Leftovers(_part.Width, FindTop(), _inside.Length > 0 ? _isFood : Select(i => stays[i + 3] > 0));
+        Food = new Leftovers(_part.Width, FindTop(), _inside.Length > 0 ? _isFood : Select(i => stays[i + 3] > 0), mouth);
         _carriers = FindCarriers();
         Paint();
     }
@@ -178,12 +178,15 @@ public sealed class BittenPicture
 
     // ---- bites ----
 
-    /// <summary>From the food as it was.</summary>
-    public float DistanceTo(Vector2 place)
+    /// <summary>Whether a mouth there meets the dish, or what was on it.</summary>
+    public bool IsInReach(Vector2 place)
     {
-        float x = Numbers.Clamp(place.X, _part.X, _part.X + _part.Width);
-        float y = Numbers.Clamp(place.Y, _part.Y, _part.Y + _part.Height);
-        return Vector2.Distance(place, new Vector2(x, y));
+        int reach = (int)Food.Mouth;
+        for (int y = Math.Max(0, (int)place.Y - reach); y <= Math.Min(Picture.PixelHeight - 1, (int)place.Y + reach); y++)
+        for (int x = Math.Max(0, (int)place.X - reach); x <= Math.Min(Picture.PixelWidth - 1, (int)place.X + reach); x++)
+            if (_photo[(y * Picture.PixelWidth + x) * 4 + 3] > 0)
+                return true;
+        return false;
     }
 
     public Bite BiteAt(Vector2 place, Texture teeth)

@@ -6,15 +6,15 @@ namespace Corvel.QZB;
 /// <summary>How much of a photographed dish is eaten. The photograph makes way for a picture that shows each bite.</summary>
 public class FoodEvaluation : CanvasEvaluation
 {
-    /// <summary>Who taps beside the food bites what lies next; farther away something else is meant.</summary>
-    const float Reach = 120;
-
     BittenPicture? _picture;
     Renderer? _shown;
 
     /// <summary>Photographs of what is not eaten, and of what is inside. A dish may do without.</summary>
     public Texture? Dish { get; set; }
     public Texture? Inside { get; set; }
+
+    /// <summary>Of the dish with what is eaten last.</summary>
+    public Texture? Rest { get; set; }
 
     public override void GenerateReadableTextureCheckpoints(
         Renderer objectRenderer,
@@ -26,8 +26,13 @@ public class FoodEvaluation : CanvasEvaluation
         if (DrawingHelper.TextureToTexture2D(objectRenderer.SharedMaterial?.GetTexture(textureName)) is not { } photo)
             return;
         _shown = objectRenderer;
-        _picture = new BittenPicture(photo, Dish, Inside);
-        objectRenderer.OwnMaterial?.SetTexture(textureName, _picture.Picture);
+        Show(new BittenPicture(photo, Dish, Inside));
+    }
+
+    void Show(BittenPicture picture)
+    {
+        _picture = picture;
+        _shown?.OwnMaterial?.SetTexture(TextureName, picture.Picture);
     }
 
     protected override void OnDestroyed()
@@ -42,18 +47,23 @@ public class FoodEvaluation : CanvasEvaluation
         _picture?.Reset();
     }
 
-    /// <summary>The teeth are drawn as wide as a mouth. None if no food is near.</summary>
+    /// <summary>The teeth are drawn as wide as a mouth. None beside the dish.</summary>
     public Bite? BiteAt(Vector2 place, Texture teeth)
     {
         if (_picture is not { } picture || IsCompleted)
             return null;
-        if (picture.Food.Size > 0 && picture.DistanceTo(ToPicture(place)) > Reach)
+        if (picture.Food.Size > 0 && !picture.IsInReach(ToPicture(place)))
             return null;
         var bite = picture.BiteAt(ToPicture(place), teeth);
         LastBite = ToWorld(bite.Place);
         HitCount = picture.Food.Size - picture.Food.Left;
         Percentage = (float)HitCount / Math.Max(1, picture.Food.Size);
-        IsCompleted = picture.Food.Left == 0;
+        IsCompleted = picture.Food.Left == 0 && Rest is null;
+        if (picture.Food.Left == 0 && Rest is { } rest)
+        {
+            Show(new BittenPicture(rest, Dish, null, picture.Food.Mouth));
+            Rest = null;
+        }
         NotifyObservers(null);
         return bite with { Place = LastBite };
     }

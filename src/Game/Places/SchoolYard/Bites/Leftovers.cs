@@ -25,7 +25,7 @@ public sealed class Leftovers
     const float LastBite = 1.5f;
 
     /// <summary>A small piece is nibbled: half a mouth is no wider than this part of it.</summary>
-    const float PartOfPiece = 0.4f;
+    const float PartOfPiece = 0.3f;
 
     /// <summary>The share of a mouth that is full when it bites into an edge.</summary>
     const float Fullness = 0.65f;
@@ -50,12 +50,11 @@ public sealed class Leftovers
     readonly NearestPixels _nearest;
     readonly List<Piece> _pieces = [new()];
     readonly List<int> _taken = [];
-    readonly float _widest;
 
     /// <summary>Half as wide as this bite.</summary>
     float _mouth;
 
-    public Leftovers(int width, bool[] food, bool[] dish)
+    public Leftovers(int width, bool[] food, bool[] dish, float mouth = 0)
     {
         Width = width;
         _around = PixelGroups.WaysAround(width);
@@ -67,13 +66,16 @@ public sealed class Leftovers
         _nearest = new NearestPixels(width, food.Length);
         FindPieces(food);
         Measure(food, dish);
-        _widest = _mouth = MathF.Sqrt(_pieces.Sum(piece => piece.Size) / (Bites * Fullness * MathF.PI));
+        Mouth = _mouth = mouth > 0 ? mouth : MathF.Sqrt(_pieces.Sum(piece => piece.Size) / (Bites * Fullness * MathF.PI));
         Reset();
     }
 
     public int Width { get; }
 
     float Mouthful => _mouth * _mouth * MathF.PI * Fullness;
+
+    /// <summary>Half as wide as the widest bite.</summary>
+    public float Mouth { get; }
 
     /// <summary>The piece to which each pixel belongs, or 0.</summary>
     public int[] Areas => _areas;
@@ -159,13 +161,13 @@ public sealed class Leftovers
         if (touched < 0)
             return _taken;
         int area = _areas[touched];
-        _mouth = _widest;
+        _mouth = Mouth;
         if (_pieces[area].Left <= Mouthful * LastBite)
         {
             Take(i => IsLeftOf(area, i));
             return _taken;
         }
-        _mouth = MathF.Min(_widest, MathF.Sqrt(_pieces[area].Size) * PartOfPiece);
+        _mouth = MathF.Min(Mouth, MathF.Sqrt(_pieces[area].Size) * PartOfPiece);
         BiteInto(area, touch, teeth);
         return _taken;
     }
