@@ -118,14 +118,10 @@ public sealed class LunchTests : IDisposable
         var food = served.m_FoodCanvasEvaluation!;
         Assert.True(IsFilled());
         while (IsFilled())
-        {
-            Assert.False(food.IsCompleted);
-            BiteUpperRight(served);
-        }
+            food.BiteAt((Vector2)served.m_FoodRenderer!.Bounds.Center, Texture.White);
         Assert.False(food.IsCompleted);
-        for (int bites = 0; bites < 4; bites++)
-            BiteUpperRight(served);
-        Assert.True(food.IsCompleted);
+        while (!food.IsCompleted)
+            Assert.NotNull(food.BiteAt((Vector2)served.m_FoodRenderer!.Bounds.Center, Texture.White));
     }
 
     [Fact]

@@ -76,20 +76,13 @@ public class SaveDessertManager : Component
 
     void TellToppingsFromFood()
     {
-        s_toppings.Clear();
-        if (m_DessertObject == null || CameraManager.Instance.MainCamera is not { } camera)
+        if (m_DessertObject == null)
             return;
         var (food, topping) = (Layers.ByName(Eatable), Layers.ByName(Topping));
-        float zoom = GameConstants.SCREENSHOT_ASPECT.Y / 2 / camera.OrthographicSize;
-        var middle = (Vector3)(GameConstants.SCREENSHOT_ASPECT / 2);
         foreach (var item in m_DessertObject.GetAllInChildren<DroppedItem>(true))
-        {
-            foreach (var picture in item.Owner.GetAllInChildren<Renderer>(true))
-                if (picture.Owner.Layer == food)
-                    picture.Owner.Layer = topping;
-            if (DishPlace.SeenBounds(item.Owner, Topping) is { } seen)
-                s_toppings.Add(new Box((seen.Center - camera.Transform.Position) * zoom + middle, seen.Size * zoom));
-        }
+        foreach (var picture in item.Owner.GetAllInChildren<Renderer>(true))
+            if (picture.Owner.Layer == food)
+                picture.Owner.Layer = topping;
     }
 
     /// <summary>Few dishes have something on them, or show what is inside.</summary>
@@ -116,6 +109,8 @@ public class SaveDessertManager : Component
         if (CameraManager.Instance.MainCamera is { } main)
             (camera.Transform.Position, camera.OrthographicSize) = (main.Transform.Position, main.OrthographicSize);
         var (width, height) = ((int)GameConstants.SCREENSHOT_ASPECT.X, (int)GameConstants.SCREENSHOT_ASPECT.Y);
+        if (suffix == Topping)
+            FindToppings(camera);
         if (BakingPhotoManager.RenderToTexture(camera, width, height) is { } picture)
         {
             SavePhotoTexture(picture, Path.Combine(Paths.Data, Folder), suffix);
@@ -123,6 +118,16 @@ public class SaveDessertManager : Component
         }
         Destroy(camera.Owner);
         m_DessertObject.Live?.Active = false;
+    }
+
+    void FindToppings(Camera camera)
+    {
+        s_toppings.Clear();
+        float zoom = GameConstants.SCREENSHOT_ASPECT.Y / 2 / camera.OrthographicSize;
+        var middle = (Vector3)(GameConstants.SCREENSHOT_ASPECT / 2);
+        foreach (var item in m_DessertObject.Live?.GetAllInChildren<DroppedItem>() ?? [])
+            if (DishPlace.SeenBounds(item.Owner, Topping) is { } seen)
+                s_toppings.Add(new Box((seen.Center - camera.Transform.Position) * zoom + middle, seen.Size * zoom));
     }
 
     static bool Exists(string layer)
