@@ -2,6 +2,7 @@ using System.Globalization;
 using Corvel.AgeGates;
 using Corvel.Analytics;
 using Corvel.Flow;
+using Corvel.Flow.LoadingScreens;
 using Corvel.UI.Dialogs;
 
 namespace Corvel.Legal;
@@ -110,6 +111,7 @@ public class LegalView : View
                 true
             );
         }
+        MeltingPicture.Hang();
         GoOn();
     }
 

@@ -42,6 +42,7 @@ public class CrossPromoView : View
     Transform[] _leavesDownwards = [];
 
     float _fadeTimer;
+    float _fadeDuration;
     bool _isFading;
     bool _isLeaving;
     SceneObject? _debugMenu;
@@ -126,7 +127,7 @@ public class CrossPromoView : View
 
     void Begin()
     {
-        _isFading = true;
+        (_isFading, _fadeDuration) = (true, GetFadeDuration()); // a drawer with nothing to show is gone at once
         CorvelTelemetry.StartTimedEvent(TimedEventName);
         CorvelTelemetry.LogEvent("CrossPromo.CrossPromoScene.Impressions");
         if (CrossPromoDrawer.IsReady)
@@ -163,9 +164,8 @@ public class CrossPromoView : View
         if (!_isFading || m_WhiteScreenRenderer?.OwnMaterial is not { } white)
             return;
         _fadeTimer += Time.Delta;
-        float duration = GetFadeDuration();
-        _isFading = _fadeTimer < duration;
-        white.Color = white.Color with { A = _isFading ? 1 - _fadeTimer / duration : 0 };
+        _isFading = _fadeTimer < _fadeDuration;
+        white.Color = white.Color with { A = _isFading ? 1 - _fadeTimer / _fadeDuration : 0 };
         m_WhiteScreenRenderer.Enabled = _isFading;
     }
 
