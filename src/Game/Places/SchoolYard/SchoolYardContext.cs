@@ -45,6 +45,7 @@ public class SchoolYardContext : Context
     public ClockAnimationController? m_Clock;
     public Transform? m_FirstSkyLevel;
     public Transform? m_SecondSkyLevel;
+    public ClipPlayer? m_FallingStar;
 
     [Authored]
     UIButton? _skipButton;

@@ -68,6 +68,7 @@ public class SchoolYardDayNightCycleState : SchoolYardState
     void MoveToSkyComplete()
     {
         var context = m_SchoolYardContext!;
+        context.m_FallingStar.Live?.Play();
         context.DestroyLunchboxes();
         context.ShowYuzette();
         if (context.Bus is { } bus)

@@ -42,9 +42,7 @@ public class SchoolYardEatingState : SchoolYardState
 
     void CloseLunchBox(LunchboxShape big)
     {
-        Tweens
-            .Scale(big.Transform, SchoolYardLunchboxOpeningState.ShutSize, SchoolYardLunchboxOpeningState.LidTime)
-            .Ease(Ease.InOutQuad);
+        Tweens.Scale(big.Transform, SchoolYardLunchboxOpeningState.ShutSize, SchoolYardLunchboxOpeningState.LidTime).Ease(Ease.InOutQuad);
         m_Company.Live?.Leave();
         big.CloseLunchbox(ZoomOutOfLunchBox, () => big.QZLunchBoxTextures?.SetMaskSize());
     }

@@ -31,6 +31,7 @@ public class SchoolYardIntroState : SchoolYardState
             return;
         }
         context.ShowYuzette();
+        context.m_FallingStar.Live?.Play();
         m_OriginalFirstLevelPosition = Raise(context.FirstSkyLevel, SchoolYardContext.FIRST_LEVEL_SKY_POSITION);
         m_OriginalSecondLevelPosition = Raise(context.SecondSkyLevel, SchoolYardContext.SECOND_LEVEL_SKY_POSITION);
         if (SchoolYardContext.MainCamera is { } camera)
