@@ -114,7 +114,8 @@ public sealed class LunchTests : IDisposable
         Photograph("Cupcake_FoodProp", (x, y) => IsIn(20, 180, x, y) && y < 60);
         Photograph("Cupcake_FoodRest", (x, y) => IsIn(20, 180, x, y) && y < 80);
         var served = Serve("Cupcake");
-        bool IsFilled() => served.m_FoodPropRenderer!.OwnMaterial!.GetTexture("_SrcTex")!.LookAtPixels()[(70 * PhotoSize + 100) * 4 + 3] > 0;
+        bool IsFilled() =>
+            served.m_FoodPropRenderer!.OwnMaterial!.GetTexture("_SrcTex")!.LookAtPixels()[(70 * PhotoSize + 100) * 4 + 3] > 0;
         var food = served.m_FoodCanvasEvaluation!;
         Assert.True(IsFilled());
         while (IsFilled())

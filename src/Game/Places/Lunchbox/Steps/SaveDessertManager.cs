@@ -21,18 +21,18 @@ public class SaveDessertManager : Component
     public const string Topping = "Topping";
     static readonly string[] s_photos = [Eatable, FoodProp, OnFood, Cutlery, FoodInside, FoodRest, Topping];
 
-    static readonly List<Box> s_toppings = [];
+    static int[] s_things = [];
     static SaveDessertManager? s_instance;
 
     static SaveDessertManager() =>
         Statics.OnReset(() =>
         {
             s_instance = null;
-            s_toppings.Clear();
+            s_things = [];
         });
 
-    /// <summary>Where each of them lies on the photograph, in which some hide others.</summary>
-    public static IReadOnlyList<Box> Toppings => s_toppings;
+    /// <summary>The number of the thing that a pixel of the photograph of toppings shows.</summary>
+    public static int ThingAt(int pixel) => pixel < s_things.Length ? s_things[pixel] : 0;
 
     public static SaveDessertManager Instance =>
         s_instance != null ? s_instance : s_instance = new SceneObject("SaveDessertManager").Add<SaveDessertManager>();
@@ -109,25 +109,49 @@ public class SaveDessertManager : Component
         if (CameraManager.Instance.MainCamera is { } main)
             (camera.Transform.Position, camera.OrthographicSize) = (main.Transform.Position, main.OrthographicSize);
         var (width, height) = ((int)GameConstants.SCREENSHOT_ASPECT.X, (int)GameConstants.SCREENSHOT_ASPECT.Y);
-        if (suffix == Topping)
-            FindToppings(camera);
         if (BakingPhotoManager.RenderToTexture(camera, width, height) is { } picture)
         {
             SavePhotoTexture(picture, Path.Combine(Paths.Data, Folder), suffix);
             DestroyNow(picture);
         }
+        if (suffix == Topping && m_DessertObject != null)
+            TellThingsApart((Vector2)camera.Transform.Position);
         Destroy(camera.Owner);
         m_DessertObject.Live?.Active = false;
     }
 
-    void FindToppings(Camera camera)
+    /// <summary>What is nearer hides what is behind it.</summary>
+    void TellThingsApart(Vector2 middle)
     {
-        s_toppings.Clear();
-        float zoom = GameConstants.SCREENSHOT_ASPECT.Y / 2 / camera.OrthographicSize;
-        var middle = (Vector3)(GameConstants.SCREENSHOT_ASPECT / 2);
-        foreach (var item in m_DessertObject.Live?.GetAllInChildren<DroppedItem>() ?? [])
-            if (DishPlace.SeenBounds(item.Owner, Topping) is { } seen)
-                s_toppings.Add(new Box((seen.Center - camera.Transform.Position) * zoom + middle, seen.Size * zoom));
+        var (width, height) = ((int)GameConstants.SCREENSHOT_ASPECT.X, (int)GameConstants.SCREENSHOT_ASPECT.Y);
+        s_things = new int[width * height];
+        var corner = middle - GameConstants.SCREENSHOT_ASPECT / 2;
+        int thing = 0;
+        foreach (var item in m_DessertObject!.GetAllInChildren<DroppedItem>().OrderByDescending(item => item.Transform.Position.Z))
+        {
+            thing++;
+            if (DishPlace.SeenBounds(item.Owner) is not { } seen)
+                continue;
+            var (left, low) = ((int)(seen.Min.X - corner.X), (int)(seen.Min.Y - corner.Y));
+            var size = new Vector2((int)seen.Size.X + 2, (int)seen.Size.Y + 2);
+            if (
+                BakingPhotoManager.TakePictureOf(item.Owner, (Vector3)(corner + new Vector2(left, low) + size / 2), size, 1)
+                is not { } picture
+            )
+                continue;
+            byte[] pixels = picture.LookAtPixels();
+            for (int i = 0; i < pixels.Length / 4; i++)
+                if (
+                    pixels[i * 4 + 3] > 0
+                    && (left + i % picture.PixelWidth, low + i / picture.PixelWidth) is var (x, y)
+                    && x >= 0
+                    && x < width
+                    && y >= 0
+                    && y < height
+                )
+                    s_things[y * width + x] = thing;
+            DestroyNow(picture);
+        }
     }
 
     static bool Exists(string layer)

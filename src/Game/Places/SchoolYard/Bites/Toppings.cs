@@ -23,23 +23,9 @@ public class Toppings : Observer
         [
             .. PixelGroups
                 .Find(photo.PixelWidth, pixels.Length / 4, i => pixels[i * 4 + 3] > 0)
-                .SelectMany(group => group.GroupBy(i => FindThing(i % photo.PixelWidth, i / photo.PixelWidth), (_, piece) => piece.ToList())),
+                .SelectMany(static group => group.GroupBy(SaveDessertManager.ThingAt, static (_, thing) => thing.ToList())),
         ];
         _food.Live?.RegisterObserver(this);
-    }
-
-    /// <summary>Things that touch are eaten one by one: each pixel belongs to the one around whose middle it lies.</summary>
-    static int FindThing(int x, int y)
-    {
-        var (nearest, least) = (-1, float.MaxValue);
-        for (int i = 0; i < SaveDessertManager.Toppings.Count; i++)
-        {
-            var thing = SaveDessertManager.Toppings[i];
-            float distance = new Vector2((x - thing.Center.X) / thing.Extents.X, (y - thing.Center.Y) / thing.Extents.Y).SquaredLength;
-            if (distance < least)
-                (nearest, least) = (i, distance);
-        }
-        return nearest;
     }
 
     protected override void OnDestroyed()
