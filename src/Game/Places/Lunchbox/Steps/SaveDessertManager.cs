@@ -21,18 +21,18 @@ public class SaveDessertManager : Component
     public const string Topping = "Topping";
     static readonly string[] s_photos = [Eatable, FoodProp, OnFood, Cutlery, FoodInside, FoodRest, Topping];
 
-    static int[] s_things = [];
+    static readonly List<PhotographedThing> s_things = [];
     static SaveDessertManager? s_instance;
 
     static SaveDessertManager() =>
         Statics.OnReset(() =>
         {
             s_instance = null;
-            s_things = [];
+            s_things.Clear();
         });
 
-    /// <summary>The number of the thing that a pixel of the photograph of toppings shows.</summary>
-    public static int ThingAt(int pixel) => pixel < s_things.Length ? s_things[pixel] : 0;
+    /// <summary>From back to front.</summary>
+    public static IReadOnlyList<PhotographedThing> Things => s_things;
 
     public static SaveDessertManager Instance =>
         s_instance != null ? s_instance : s_instance = new SceneObject("SaveDessertManager").Add<SaveDessertManager>();
@@ -115,41 +115,44 @@ public class SaveDessertManager : Component
             DestroyNow(picture);
         }
         if (suffix == Topping && m_DessertObject != null)
-            TellThingsApart((Vector2)camera.Transform.Position);
+            PhotographThings(camera);
         Destroy(camera.Owner);
         m_DessertObject.Live?.Active = false;
     }
 
-    /// <summary>What is nearer hides what is behind it.</summary>
-    void TellThingsApart(Vector2 middle)
+    /// <summary>Each alone, since one sees what it hid when it is eaten.</summary>
+    void PhotographThings(Camera camera)
     {
+        s_things.Clear();
         var (width, height) = ((int)GameConstants.SCREENSHOT_ASPECT.X, (int)GameConstants.SCREENSHOT_ASPECT.Y);
-        s_things = new int[width * height];
-        var corner = middle - GameConstants.SCREENSHOT_ASPECT / 2;
-        int thing = 0;
+        float depth = camera.Transform.Position.Z;
+        var corner = (Vector2)camera.Transform.Position - GameConstants.SCREENSHOT_ASPECT / 2;
+        int alone = Layers.ByName(FoodRest); // what has things on it fills no paper
+        camera.Mask = LayerMask.Of(FoodRest);
         foreach (var item in m_DessertObject!.GetAllInChildren<DroppedItem>().OrderByDescending(item => item.Transform.Position.Z))
         {
-            thing++;
             if (DishPlace.SeenBounds(item.Owner) is not { } seen)
                 continue;
             var (left, low) = ((int)(seen.Min.X - corner.X), (int)(seen.Min.Y - corner.Y));
             var size = new Vector2((int)seen.Size.X + 2, (int)seen.Size.Y + 2);
-            if (
-                BakingPhotoManager.TakePictureOf(item.Owner, (Vector3)(corner + new Vector2(left, low) + size / 2), size, 1)
-                is not { } picture
-            )
+            camera.Transform.Position = ((Vector3)(corner + new Vector2(left, low) + size / 2)).WithZ(depth);
+            camera.OrthographicSize = size.Y / 2;
+            item.Owner.SetLayer(alone, true);
+            var picture = BakingPhotoManager.RenderToTexture(camera, (int)size.X, (int)size.Y);
+            item.Owner.SetLayer(Layers.ByName(Topping), true);
+            if (picture == null)
                 continue;
             byte[] pixels = picture.LookAtPixels();
+            PhotographedThing thing = new([], []);
             for (int i = 0; i < pixels.Length / 4; i++)
-                if (
-                    pixels[i * 4 + 3] > 0
-                    && (left + i % picture.PixelWidth, low + i / picture.PixelWidth) is var (x, y)
-                    && x >= 0
-                    && x < width
-                    && y >= 0
-                    && y < height
-                )
-                    s_things[y * width + x] = thing;
+            {
+                var (x, y) = (left + i % picture.PixelWidth, low + i / picture.PixelWidth);
+                if (pixels[i * 4 + 3] == 0 || x < 0 || x >= width || y < 0 || y >= height)
+                    continue;
+                thing.Places.Add(y * width + x);
+                thing.Colors.AddRange(pixels.AsSpan(i * 4, 4));
+            }
+            s_things.Add(thing);
             DestroyNow(picture);
         }
     }

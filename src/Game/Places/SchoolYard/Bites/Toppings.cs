@@ -1,6 +1,6 @@
 namespace Corvel.QZB;
 
-/// <summary>A photograph of what lies on the food. Each piece is eaten whole, as soon as a good part of what is below it is gone.</summary>
+/// <summary>What lies on the food. Each thing is eaten whole, as soon as a good part of what is below it is gone; then one sees what it hid.</summary>
 public class Toppings : Observer
 {
     const float EnoughGone = 0.25f;
@@ -10,22 +10,28 @@ public class Toppings : Observer
     FoodEvaluation? _food;
 
     Texture? _picture;
-    List<List<int>> _pieces = [];
+    List<PhotographedThing> _things = [];
 
     protected override void OnStart()
     {
         if (Get<Renderer>() is not { Enabled: true, OwnMaterial: { } material } || material.GetTexture(s_picture) is not { } photo)
             return;
-        _picture = new Texture(photo.PixelWidth, photo.PixelHeight) { Pixels = [.. photo.LookAtPixels()] };
+        _things = [.. SaveDessertManager.Things];
+        if (_things.Count == 0)
+            _things = FindThings(photo);
+        _picture = new Texture(photo.PixelWidth, photo.PixelHeight);
+        Paint(_picture);
         material.SetTexture(s_picture, _picture);
-        byte[] pixels = _picture.Pixels;
-        _pieces =
-        [
-            .. PixelGroups
-                .Find(photo.PixelWidth, pixels.Length / 4, i => pixels[i * 4 + 3] > 0)
-                .SelectMany(static group => group.GroupBy(SaveDessertManager.ThingAt, static (_, thing) => thing.ToList())),
-        ];
         _food.Live?.RegisterObserver(this);
+    }
+
+    /// <summary>What touches is one thing to whoever knows only the photograph.</summary>
+    static List<PhotographedThing> FindThings(Texture photo)
+    {
+        byte[] pixels = photo.LookAtPixels();
+        return PixelGroups
+            .Find(photo.PixelWidth, pixels.Length / 4, i => pixels[i * 4 + 3] > 0)
+            .ConvertAll(group => new PhotographedThing(group, [.. group.SelectMany(i => pixels[(i * 4)..(i * 4 + 4)])]));
     }
 
     protected override void OnDestroyed()
@@ -38,19 +44,19 @@ public class Toppings : Observer
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (_picture is not { } picture || _food == null)
-            return;
-        if (_pieces.RemoveAll(IsDue) > 0)
-            picture.Apply();
+        if (_picture is { } picture && _food is { } food && _things.RemoveAll(thing => IsDue(thing, food, picture.PixelWidth)) > 0)
+            Paint(picture);
     }
 
-    bool IsDue(List<int> piece)
+    static bool IsDue(PhotographedThing thing, FoodEvaluation food, int width) =>
+        food.IsCompleted || thing.Places.Count(i => food.IsGone(i % width, i / width)) >= thing.Places.Count * EnoughGone;
+
+    void Paint(Texture picture)
     {
-        var (width, food) = (_picture!.PixelWidth, _food!);
-        if (!food.IsCompleted && piece.Count(i => food.IsGone(i % width, i / width)) < piece.Count * EnoughGone)
-            return false;
-        foreach (int i in piece)
-            _picture.Pixels[i * 4 + 3] = 0;
-        return true;
+        byte[] pixels = picture.Pixels;
+        Array.Clear(pixels);
+        foreach (var thing in _things)
+            thing.PaintOver(pixels);
+        picture.Apply();
     }
 }
