@@ -178,12 +178,6 @@ public class RecipeStep
     /// <summary>Before it the dish stays where it lies: the child goes elsewhere with what it took from it.</summary>
     public virtual bool TakesFromDish => false;
 
-    /// <summary>
-    /// Whether the child may stop before there is as much as possible; -1 is without end. Then it is never sent on: it may still want
-    /// something else instead of the last thing.
-    /// </summary>
-    protected static bool LeavesChoice(int least, int most) => most == -1 || Math.Max(least, 1) < most;
-
     /// <summary>It goes on, in a look of its own, with what was made in the scene before.</summary>
     public virtual bool TakesWhatWasMade => false;
 
