@@ -137,7 +137,7 @@ public partial class StickerOnStageManager : SubjectObserver
             .Where(s => s != null && s.Owner != added?.Owner)
             .Select(static s => (s.Transform.Position, ReachOf(s)))
             .ToList();
-        if (SideOfArea <= 0 && taken.Count == 0 && Face is null && Area.Contains(middle))
+        if (taken.Count == 0 && Face is null && Area.Contains(middle) && Area.Contains(middle - new Vector3(0, SideOfArea + foot)))
             return middle;
         return Area.FindFreestPlace(taken, middle, SideOfArea + foot, MarginOfArea, Face);
     }

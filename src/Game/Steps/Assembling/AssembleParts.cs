@@ -27,7 +27,9 @@ static class AssembleParts
     {
         if (parts.Find(static part => part is { IsDestroyed: false, IsHandAwaited: true }) is not { } next)
             return false;
-        hint.Transform.Position = next.Transform.Position.WithZ(hint.Transform.Position.Z);
+        var foot = next.Transform.Position;
+        float top = DishPlace.SeenBounds(next.Owner)?.Max.Y ?? foot.Y;
+        hint.Transform.Position = new Vector3(foot.X, top, hint.Transform.Position.Z);
         return true;
     }
 }
