@@ -90,6 +90,13 @@ public class CustomIcingStepView<T> : IcingStepView<T>
                 mark.Hide();
     }
 
+    /// <summary>When all is iced, a hand shows the arrow.</summary>
+    protected override void StartCanvasHint()
+    {
+        base.StartCanvasHint();
+        m_NextButton?.GetInChildren<Hints.Hint>(true)?.ShowWhile(() => m_IsRevealingCompleted);
+    }
+
     protected override void InitAppliance(ApplianceTool? appliance)
     {
         base.InitAppliance(appliance);
