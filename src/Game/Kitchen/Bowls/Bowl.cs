@@ -71,14 +71,6 @@ public class Bowl : GenericBowl, ITinted
     public virtual void AddIngredient(string ingredientType, float quantity, bool isTransfer) =>
         Add(m_CurrentIngredientsInBowl, ingredientType, quantity, isTransfer);
 
-    /// <summary>Before the child's eyes: what lies there of it fades.</summary>
-    public void TakeOut(string ingredientType, float quantity)
-    {
-        if (BowlContentController is { } contents && contents.GetLastAddedSpecialIngredient(ingredientType) is { } piece)
-            Moves.LeaveLook(piece.Owner, [.. contents.PicturesOf(ingredientType)]);
-        AddIngredient(ingredientType, -quantity, false);
-    }
-
     public virtual void AddFoodColoring(string ingredientName, float quantity) => Add(m_FoodColoring, ingredientName, quantity, false);
 
     void Add(Dictionary<string, float> into, string type, float quantity, bool isTransfer)
