@@ -1,6 +1,6 @@
 namespace Corvel.QZB;
 
-/// <summary>Where the picture ends at its sides, in the world's measure.</summary>
+/// <summary>Where the picture of a room ends at its sides, in the world's measure, also while the camera is still on its way there.</summary>
 static class ScreenEdges
 {
     const float HalfWithoutCamera = 512;
@@ -14,6 +14,6 @@ static class ScreenEdges
 
     static float Find(int side) =>
         (CameraManager.Instance.MainCamera ?? Camera.Main) is { } camera
-            ? camera.Transform.Position.X + side * camera.OrthographicSize * camera.Aspect
+            ? side * camera.OrthographicSize * camera.Aspect
             : side * HalfWithoutCamera;
 }
