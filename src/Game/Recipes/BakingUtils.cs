@@ -66,8 +66,8 @@ public static class BakingUtils
     }
 
     /// <summary>Bowls ask in every frame of stirring, and a table is walked without garbage only as what it is.</summary>
-    static Dictionary<string, float> Table(IReadOnlyDictionary<string, float> quantities) =>
-        quantities as Dictionary<string, float> ?? new(quantities);
+    static OrderedDictionary<string, float> Table(IReadOnlyDictionary<string, float> quantities) =>
+        quantities as OrderedDictionary<string, float> ?? new(quantities);
 
     static bool Counts(string type, IReadOnlyDictionary<string, IReadOnlyList<IMixedIngredient>>? special, out float share)
     {

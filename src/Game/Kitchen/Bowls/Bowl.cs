@@ -14,8 +14,8 @@ public class Bowl : GenericBowl, ITinted
     [Authored]
     BoxShape? m_TopEdgeDraggingZone;
 
-    protected readonly Dictionary<string, float> m_CurrentIngredientsInBowl = [];
-    protected readonly Dictionary<string, float> m_FoodColoring = [];
+    protected readonly OrderedDictionary<string, float> m_CurrentIngredientsInBowl = [];
+    protected readonly OrderedDictionary<string, float> m_FoodColoring = [];
     public bool m_ShowSpecialIngredientsAfterCopyOrTransfer;
     public bool m_UpdateTintOnStart = true;
 
@@ -27,10 +27,10 @@ public class Bowl : GenericBowl, ITinted
     public BoxShape? TopEdgeDraggingZone => m_TopEdgeDraggingZone;
 
     /// <summary>Millilitres of each kind.</summary>
-    public Dictionary<string, float> CurrentIngredientsInBowl => m_CurrentIngredientsInBowl;
+    public OrderedDictionary<string, float> CurrentIngredientsInBowl => m_CurrentIngredientsInBowl;
 
     /// <summary>Drops of each colour.</summary>
-    public Dictionary<string, float> FoodColoringIngredients => m_FoodColoring;
+    public OrderedDictionary<string, float> FoodColoringIngredients => m_FoodColoring;
     public Transform? TransferAnchor => BowlContentController?.TransferAnchor;
 
     public override bool IsTransfering
@@ -73,7 +73,7 @@ public class Bowl : GenericBowl, ITinted
 
     public virtual void AddFoodColoring(string ingredientName, float quantity) => Add(m_FoodColoring, ingredientName, quantity, false);
 
-    void Add(Dictionary<string, float> into, string type, float quantity, bool isTransfer)
+    void Add(OrderedDictionary<string, float> into, string type, float quantity, bool isTransfer)
     {
         if (!RecipeManager.Ingredients.TryGetValue(type, out var ingredient))
             return;
@@ -86,7 +86,7 @@ public class Bowl : GenericBowl, ITinted
         string ingredientType,
         float quantity,
         BakingEnums.eIngredientUnit unitType,
-        Dictionary<string, float> ingredientDictionary,
+        OrderedDictionary<string, float> ingredientDictionary,
         bool isTransfer
     )
     {
