@@ -18,7 +18,7 @@ using Corvel.Saving;
     ("leaving [dishes]", "leaves each step in the middle of what sounds, and names what is still heard in the next place", () =>
         LeavingChild.Run("build/content", args[1..])
     ),
-    ("returning [dishes]", "goes back from each step, comes again and names what looks otherwise", () =>
+    ("returning [touches] [dishes]", "goes back from each step, at once or after touches, and names what looks otherwise then", () =>
         ReturningChild.Run("build/content", args[1..])
     ),
     ("jumps [dishes]", "names what vanishes, leaps or changes its size from one picture to the next", () =>

@@ -4,10 +4,10 @@ using Corvel.QZB;
 using Corvel.UI.Components;
 
 /// <summary>
-/// Makes dishes by the scripts of `tests/Play`. From each step it goes back to the one before, does that again and comes back. Names what
-/// looks otherwise than the first time.
+/// Makes dishes by the scripts of `tests/Play`. After some touches in each step it goes back to the one before, does that again and comes
+/// back. Names what looks otherwise than the first time.
 /// </summary>
-sealed class ReturningChild(string content, string dish) : ScriptedChild(content, dish)
+sealed class ReturningChild(string content, string dish, int touchesBefore) : ScriptedChild(content, dish)
 {
     /// <summary>A drawing on the screen; what a child paints has none of its own.</summary>
     readonly record struct Look(Texture? Drawing, float Left, float Bottom, Area Box, uint Color);
@@ -41,15 +41,17 @@ sealed class ReturningChild(string content, string dish) : ScriptedChild(content
     readonly SortedSet<string> found = [];
     int returns;
 
-    public static int Run(string content, string[] dishes)
+    /// <summary>Dishes may follow the number of touches in each step before it goes back; without one it goes back at once.</summary>
+    public static int Run(string content, string[] args)
     {
         TouchScript.RealPatience = 0;
         using var window = new GameWindow("Returning", 1024, 768, offscreen: true);
+        bool isInMiddle = int.TryParse(args.FirstOrDefault(), out int touches);
         int returns = 0;
         int faults = 0;
-        foreach (string dish in DishScripts.AllOr(dishes))
+        foreach (string dish in DishScripts.AllOr(isInMiddle ? args[1..] : args))
         {
-            using var child = new ReturningChild(content, dish);
+            using var child = new ReturningChild(content, dish, touches);
             child.Play();
             foreach (string finding in child.found)
                 Console.WriteLine($"{dish} {finding}");
@@ -66,19 +68,28 @@ sealed class ReturningChild(string content, string dish) : ScriptedChild(content
     {
         Arrives();
         int late = 0;
+        int touches = 0;
         for (int i = 0; i < lines.Count; i++)
         {
             if (StepNow()?.StepName == End)
                 return;
-            if (!lines[i].IsWait && StepNow() is { StepIndex: var step } && !begins.ContainsKey(step))
+            if (!lines[i].IsWait && StepNow() is { StepIndex: var step })
             {
-                if (!Arrives() || !IsAt(step))
-                    continue;
-                host.Seconds(Rest);
-                begins[step] = i;
-                first[step] = See();
-                if (begins.Count > 1 && !ReturnsTo(step))
-                    return;
+                if (!begins.ContainsKey(step))
+                {
+                    if (!Arrives() || !IsAt(step))
+                        continue;
+                    host.Seconds(Rest);
+                    begins[step] = i;
+                    first[step] = See();
+                    touches = 0;
+                }
+                if (touches++ == touchesBefore && begins.Count > 1)
+                {
+                    if (!ReturnsTo(step))
+                        return;
+                    i = begins[step];
+                }
             }
             late = Does(lines[i].Text) || lines[i].IsWait ? 0 : late + 1;
             if (late <= Patience)
