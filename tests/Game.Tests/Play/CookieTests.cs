@@ -146,7 +146,9 @@ public sealed class CookieTests : IDisposable
     public void Who_goes_back_from_the_second_cutter_cuts_with_the_first_again(float later)
     {
         RecipeManager.Instance.LoadRecipe("Cookie", 5);
-        game.Host.Play("wait view ADD_TO_ANCHORS_AND_ASSEMBLE within 20\nwait 2\ntouch ItemContainer0\nwait 3\ndrag Cutter1 to Cutter1 0,-300\nwait 4");
+        game.Host.Play(
+            "wait view ADD_TO_ANCHORS_AND_ASSEMBLE within 20\nwait 2\ntouch ItemContainer0\nwait 3\ndrag Cutter1 to Cutter1 0,-300\nwait 4"
+        );
         game.Host.Play(
             $"touch ItemContainer1\nwait {later}\ntouch PauseButton\nwait view PAUSE_POPUP within 5\nwait 1\ntouch Back\nwait 4"
         );
