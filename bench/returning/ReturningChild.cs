@@ -26,6 +26,7 @@ sealed class ReturningChild(string content, string dish, int touchesBefore) : Sc
     const int Looks = 4; // what moves meanwhile does not count
     const float BetweenLooks = 0.7f;
     const float Rest = 3;
+    const float Moment = 0.3f; // what was touched still moves
     const int Patience = 5; // lines that come too late, since a step was done earlier
 
     /// <summary>Parts of names of what lies as it fell, or as the child has put it there.</summary>
@@ -68,29 +69,34 @@ sealed class ReturningChild(string content, string dish, int touchesBefore) : Sc
     {
         Arrives();
         int late = 0;
-        int touches = 0;
+        int step = -1;
+        int touches = 0; // in this step
         for (int i = 0; i < lines.Count; i++)
         {
             if (StepNow()?.StepName == End)
                 return;
-            if (!lines[i].IsWait && StepNow() is { StepIndex: var step })
+            if (!lines[i].IsWait && StepNow() is { StepIndex: var next } && !begins.ContainsKey(next))
             {
-                if (!begins.ContainsKey(step))
+                if (!Arrives() || !IsAt(next))
+                    continue;
+                host.Seconds(Rest);
+                (step, touches) = (next, 0);
+                begins[step] = i;
+                first[step] = See();
+            }
+            if (touches == touchesBefore && begins.Count > 1 && IsAt(step))
+            {
+                touches++;
+                if (GoesBack(step))
                 {
-                    if (!Arrives() || !IsAt(step))
-                        continue;
-                    host.Seconds(Rest);
-                    begins[step] = i;
-                    first[step] = See();
-                    touches = 0;
-                }
-                if (touches++ == touchesBefore && begins.Count > 1)
-                {
-                    if (!ReturnsTo(step))
+                    if (StepNow()?.StepIndex < step && !ReturnsTo(step))
                         return;
-                    i = begins[step];
+                    if (IsAt(step))
+                        i = begins[step];
                 }
             }
+            if (!lines[i].IsWait)
+                touches++;
             late = Does(lines[i].Text) || lines[i].IsWait ? 0 : late + 1;
             if (late <= Patience)
                 continue;
@@ -99,19 +105,28 @@ sealed class ReturningChild(string content, string dish, int touchesBefore) : Sc
         }
     }
 
-    /// <summary>One step back and here again; false if the way does not lead here.</summary>
-    bool ReturnsTo(int step)
+    /// <summary>False where there is no way back: in a menu, or at a present that waits for its child.</summary>
+    bool GoesBack(int step)
     {
+        host.Seconds(Moment);
         if (!Does("touch PauseButton"))
-            return true; // a menu, or a present that waits for its child
-        Does("wait 1\ntouch Panel/Back");
+            return false;
+        if (!Does("wait 1\ntouch Panel/Back"))
+        {
+            Does("touch Panel/Play");
+            return false;
+        }
         host.Until(() => !IsAt(step), 5);
         Arrives();
-        if (StepNow() is not { } before || before.StepIndex >= step)
-        {
+        if (IsAt(step) && touchesBefore == 0) // else it was just over, and the way back from the next one leads here
             found.Add($"{step}: nobody comes back from here");
-            return true;
-        }
+        return true;
+    }
+
+    /// <summary>Does again what leads here; false if it leads elsewhere.</summary>
+    bool ReturnsTo(int step)
+    {
+        var before = StepNow()!;
         returns++;
         host.Seconds(Rest);
         if (first.TryGetValue(before.StepIndex, out var old))
