@@ -132,6 +132,7 @@ public class CocktailPickAssembleController : SnapToAnchorAssembleController
     protected override void OnAssemblingCompleted()
     {
         base.OnAssemblingCompleted();
+        SetIndentSpriteAlpha(1); // a quick push arrives without an update
         HideShadow();
     }
 }
