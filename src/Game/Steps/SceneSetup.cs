@@ -3,15 +3,34 @@ namespace Corvel.QZB
     /// <summary>One arrangement of a step's scene; the step picks it by its place in the list.</summary>
     public class SceneSetup : Component
     {
+        const float SteamAwayTime = 0.25f;
+
         public SceneObject? m_Background;
 
         /// <summary>Here stands, small, what was made before and is not needed now.</summary>
         public Transform? m_WaitingPlace;
 
-        protected override void OnEnabled() => EnableBackground(true);
+        protected override void OnEnabled()
+        {
+            EnableBackground(true);
+            foreach (var steam in Steam)
+                steam.Color = steam.Color.WithAlpha(1);
+        }
 
         protected override void OnDisabled() => EnableBackground(false);
 
         public virtual void EnableBackground(bool enabled) => m_Background.Live?.Active = enabled;
+
+        /// <summary>The dish leaves, and its steam does not stay in the air.</summary>
+        public void LetSteamGo()
+        {
+            foreach (var steam in Steam)
+                Tweens.Fade(steam, 0, SteamAwayTime).With(this);
+        }
+
+        IEnumerable<Material> Steam =>
+            from particles in m_Background.Live?.GetAllInChildren<Particles>(true) ?? []
+            where particles.OwnMaterial is not null
+            select particles.OwnMaterial;
     }
 }
