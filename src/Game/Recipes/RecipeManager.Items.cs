@@ -198,7 +198,7 @@ public sealed partial class RecipeManager
             return null;
         _handedOn = null;
         var seen = DishPlace.SeenBounds(made.Owner);
-        Destroy(made.Owner);
+        DestroyNow(made.Owner); // a frame later its place would be empty for one picture
         return seen;
     }
 
