@@ -74,11 +74,21 @@ public class Boiler : PushButtonApplianceTool
         _boilingAnimation?.Fail();
     }
 
-    /// <summary>The pot leaves the stove, and its bubbles must not hang on there.</summary>
+    /// <summary>The pot leaves the stove: its bubbles must not hang on there, nor the fire burn on.</summary>
     protected override void FinishedStateBehaviour()
     {
         base.FinishedStateBehaviour();
         FadeOutBoilingAnimation();
+        PutOutFire();
+    }
+
+    void PutOutFire()
+    {
+        if (m_InteriorAnimation is not { IsDestroyed: false } fire || !fire.IsPlaying())
+            return;
+        fire.Stop();
+        foreach (var part in fire.GetAllInChildren<CorvelSprite>())
+            Tweens.Value(part.Alpha, 0, BoilingAnimation.BOILING_ANIMATION_FADE_TIME, a => part.Alpha = a, part);
     }
 
     /// <summary>The next try need not wait for the pot to calm down.</summary>
