@@ -237,7 +237,13 @@ public class BlendStepView<T> : RecipeStepView<T>
     protected override void OnPayoffEnded()
     {
         base.OnPayoffEnded();
-        if (m_StepState == eStepState.GOING_TO_NEXT && m_Blender != null && Setup?.BowlAnchor is { IsDestroyed: false } counter)
+        if (m_StepState == eStepState.GOING_TO_NEXT)
+            StandDown();
+    }
+
+    void StandDown()
+    {
+        if (m_Blender != null && Setup?.BowlAnchor is { IsDestroyed: false } counter)
             Tweens.MoveY(m_Blender.Transform, counter.Position.Y, StandDownDuration).Ease(Ease.InQuad).With(m_Blender);
     }
 
@@ -245,6 +251,8 @@ public class BlendStepView<T> : RecipeStepView<T>
     {
         m_Blender.Live?.Owner.MoveUnder(RecipeManager.Instance.Owner);
         ShowShadow(true);
+        if (m_StepState == eStepState.GOING_TO_PREVIOUS)
+            StandDown();
         base.StartClosingSequence();
     }
 }

@@ -246,10 +246,24 @@ public class BowlTransferStepView<T> : RecipeStepView<T>
             RetrieveBowl(m_RecipeStep.BowlTo);
         if (CustomSceneSetup is not { } setup)
             return;
-        if (setup.m_BowlToAnchor != null)
-            m_BowlTo?.ResetBowl(setup.m_BowlToAnchor, m_RecipeStep.AddedIngredientsToBowl, m_RecipeStep.AddedFoodColoringToBowl);
-        if (setup.m_BowlFromAnchor != null)
-            m_BowlFrom?.ResetBowl(setup.m_BowlFromAnchor, m_RecipeStep.RemovedIngredientsFromBowl, null);
+        PutBack(m_BowlTo, setup.m_BowlToAnchor, m_RecipeStep.AddedIngredientsToBowl, m_RecipeStep.AddedFoodColoringToBowl);
+        PutBack(m_BowlFrom, setup.m_BowlFromAnchor, m_RecipeStep.RemovedIngredientsFromBowl, null);
+    }
+
+    /// <summary>One that is in sight glides to its place from where the child has seen it.</summary>
+    void PutBack(
+        BowlTransferController? bowl,
+        Transform? anchor,
+        Dictionary<string, float>? ingredients,
+        Dictionary<string, float>? colours
+    )
+    {
+        if (bowl == null || anchor == null)
+            return;
+        var (seenAt, seenSize) = (bowl.Transform.Position, bowl.Transform.LocalScale);
+        bowl.ResetBowl(anchor, ingredients, colours);
+        if (bowl.Owner.ActiveInScene && !m_RecipeStep!.MoveToPouringAnchor)
+            (bowl.Transform.Position, bowl.Transform.LocalScale) = (seenAt, seenSize);
     }
 }
 
