@@ -2,6 +2,7 @@ using Corvel.Advertising.Helpers;
 using Corvel.Advertising.Services;
 using Corvel.CorvelNetwork;
 using Corvel.Downloads.Updates;
+using Corvel.Flow.LoadingScreens;
 
 namespace Corvel.QZB;
 
@@ -412,7 +413,10 @@ public partial class RecipeStepView<T> : View
     protected virtual void OnHideCompleted()
     {
         if (m_StepState == eStepState.GOING_TO_PREVIOUS)
+        {
+            MeltingPicture.Hang(); // what is undone does not leap
             Reset();
+        }
         else if (
             m_StepState == eStepState.GOING_TO_NEXT
             && Recipes.GetCurrentRecipeStep() is { TakesWhatWasMade: true }
@@ -469,7 +473,10 @@ public partial class RecipeStepView<T> : View
             if (way == StepNavigation.Next)
                 OnNextStep();
             else if (way == StepNavigation.Previous)
+            {
+                MeltingPicture.Hang();
                 OnPreviousStep();
+            }
             else if (way == StepNavigation.Quit)
                 OnQuit();
             return;

@@ -17,6 +17,7 @@ sealed class Kitchen : IDisposable
         Assets.AddRoot(root);
         Camera = new SceneObject("Camera").Add<Camera>();
         Corvel.Cameras.CameraManager.Instance.MainCamera = Camera;
+        Corvel.Cameras.CameraManager.Instance.RegisterCamera("GUICamera", Camera, false);
         _ = Corvel.Saving.SaveManager.Instance;
         UserPreferences.VoiceoversEnabledKey = "Voices";
         UserPreferences.VoiceoversEnabled = true;

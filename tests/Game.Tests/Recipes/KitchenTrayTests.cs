@@ -29,7 +29,6 @@ public sealed class KitchenTrayTests : IDisposable
         where TManager : DraggableItemContainerManager
     {
         (kitchen.Camera.OrthographicSize, kitchen.Camera.Transform.Position) = (384, new Vector3(0, 0, -500));
-        CameraManager.Instance.RegisterCamera("GUICamera", kitchen.Camera, false);
         TouchManager.PrewarmInstance();
         TouchManager.Instance.AddCamera(kitchen.Camera);
         var tray = EngineObject.Copy(Assets.ByPath<SceneObject>(template)!).Get<DraggableScrollItemController>()!;
