@@ -41,8 +41,8 @@ public sealed unsafe class Particles : Renderer
     const float LightPlace = 0.16f;
     const float LightStrength = 0.55f;
     const float InDrops = 0.6f; // this share of a stream's way, after it has broken off
-    const int DropsApart = 5;
-    const float SmallestDrop = 0.3f;
+    const int DropsApart = 15;
+    const float SmallestDrop = 0.5f;
 
     static readonly List<Particles> running = [];
 
@@ -390,7 +390,7 @@ public sealed unsafe class Particles : Renderer
             ref readonly var g = ref grains[i];
             float share = g.Age / g.Life;
             float size = g.Size * (SizeOverLife?.At(share) ?? 1);
-            float half = (size * width + wider) / 2;
+            float half = (size * width + wider * MathF.Min(1, g.Size / Size)) / 2; // a small drop is no ring
             var color = g.Color * material.Color;
             if (ColorOverLife is not null)
                 color *= ColorOverLife.At(share);
