@@ -4,6 +4,8 @@ namespace Corvel.QZB;
 public class CuttableFruit : RecipeItem
 {
     const float RestDepth = 0.1f;
+    const float ShapeSize = 0.72f;
+    const float ShrinkTime = 0.15f;
 
     public CorvelSprite? m_Sprite;
     public string m_SpriteIdCut = "";
@@ -13,6 +15,9 @@ public class CuttableFruit : RecipeItem
 
     [Authored]
     string _cutter = "";
+
+    [Authored]
+    Transform? _shadow;
 
     public BoxShape? CutoutAnchor => m_CutoutAnchor;
 
@@ -31,6 +36,8 @@ public class CuttableFruit : RecipeItem
     {
         LeaveRest();
         Show(m_SpriteIdCut);
+        if (_shadow != null)
+            Tweens.Scale(_shadow, _shadow.LocalScale * ShapeSize, ShrinkTime);
         if (m_CutShapeSFX != null)
             AudioManager.Instance?.PlaySFX(m_CutShapeSFX);
     }
