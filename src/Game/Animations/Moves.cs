@@ -99,13 +99,13 @@ public static class Moves
     }
 
     /// <summary>Already counts as there, and is seen to glide there from where it was.</summary>
-    public static void ComeFrom(SceneObject picture, Vector3 from)
+    public static void ComeFrom(SceneObject picture, Vector3 from, float seconds = SettleTime)
     {
         var at = picture.Transform;
         Tweens.Kill(at, true);
         var place = at.LocalPosition;
         at.Position = from.WithZ(at.Position.Z);
-        Tweens.MoveLocally(at, place, SettleTime).Ease(Ease.OutQuad);
+        Tweens.MoveLocally(at, place, seconds).Ease(Ease.OutQuad);
     }
 
     /// <summary>Has another size from now on, and is seen to take it on.</summary>
