@@ -1,3 +1,4 @@
+using Corvel.Flow.LoadingScreens;
 using Corvel.QZB.Steps;
 
 namespace Corvel;
@@ -59,7 +60,12 @@ public class Sushi : Dessert, IRemembersState
         base.OnDestroyed();
     }
 
-    public override void UpdateState(int stateIndex) => Steps.Advance();
+    public override void UpdateState(int stateIndex)
+    {
+        if (Steps.CurrentStepIndex == 3)
+            MeltingPicture.Hang(); // the roll stays where it is, and the mat under it becomes a board
+        Steps.Advance();
+    }
 
     /// <summary>How far the dish is, and whether rice lies on it.</summary>
     public object State
@@ -72,11 +78,11 @@ public class Sushi : Dessert, IRemembersState
                 _sushiContentController?.RemoveRice();
             if (step == (_steps?.CurrentStepIndex ?? 0))
                 return;
+            if (step < 4)
+                _sushiCuttingStep.Undo(); // the mat must be there to be rolled up again
             Steps.ReturnTo(step);
             if (step < 5)
                 _completeStep.Undo();
-            if (step < 4)
-                _sushiCuttingStep.Undo();
             if (step < 3)
                 _rollingStep.Undo();
             if (step < 1)

@@ -20,7 +20,7 @@ public class SushiCuttingStep : IStep
     [Authored]
     Bowl? _bowl;
 
-    /// <summary>Its height in the scene where the mat lies, so that nothing moves when the board comes.</summary>
+    /// <summary>Where it lies on the mat, and then on the board.</summary>
     [Authored]
     float _heightOnMat;
 
@@ -30,10 +30,10 @@ public class SushiCuttingStep : IStep
     public void OnBegin()
     {
         _sushiTray.Live?.Active = false;
-        Show(true, 0);
+        Show(true);
     }
 
-    public void ShowOnMat() => Show(false, _heightOnMat);
+    public void ShowOnMat() => Show(false);
 
     /// <summary>The rising mat takes it along from where it lies.</summary>
     public void FollowMat(float height)
@@ -49,9 +49,9 @@ public class SushiCuttingStep : IStep
             root.LocalPosition = root.LocalPosition.WithY(height);
     }
 
-    void Show(bool onBoard, float height)
+    void Show(bool onBoard)
     {
-        SetHeight(height);
+        SetHeight(_heightOnMat);
         _board.Live?.Active = onBoard;
         if (_bowl != null && _sushiPieceController != null)
         {
