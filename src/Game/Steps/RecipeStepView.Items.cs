@@ -71,8 +71,9 @@ public partial class RecipeStepView<T>
             displayScale,
             fromLeftSide,
             m_RecipeStep is { ComesAnew: true } || Recipes.GetPreviousRecipeStep()?.IsUsingComponent(recipeItem.m_ItemID) != true,
-            next?.IsUsingComponent(recipeItem.m_ItemID) != true
-                && !(next is { TakesWhatWasMade: true } && ReferenceEquals(recipeItem, Made)),
+            next is { ComesAnew: true }
+                || next?.IsUsingComponent(recipeItem.m_ItemID) != true
+                    && !(next is { TakesWhatWasMade: true } && ReferenceEquals(recipeItem, Made)),
             shouldMove && !liesHere
         );
         m_ItemPositionner.Live?.RegisterItem(recipeItem);

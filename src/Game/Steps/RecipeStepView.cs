@@ -93,8 +93,6 @@ public partial class RecipeStepView<T> : View
         m_FromView = parameters?.GetValueOrDefault("FROM") as string ?? m_FromView;
         base.OnViewLoaded(parameters);
         OnStepViewLoaded(parameters);
-        if (m_RecipeStep is { ComesAnew: true } && parameters?.GetValueOrDefault(StepNavigation.Key) as string != StepNavigation.Previous)
-            TakePlaceOfEarlierThings();
         m_ItemPositionner.Live?.RegisterObserver(this);
     }
 
@@ -156,16 +154,7 @@ public partial class RecipeStepView<T> : View
             Log.Warning($"The set-up has no m_WaitingPlace for {waiting.ItemID}: it stays where it is.", Owner);
     }
 
-    /// <summary>The last picture melts into the first thing's new look.</summary>
-    void TakePlaceOfEarlierThings()
-    {
-        Begin();
-        m_ItemPositionner.Live?.LayFirstItem();
-    }
-
-    protected virtual void OnItemDisplayStarted() => Begin();
-
-    void Begin()
+    protected virtual void OnItemDisplayStarted()
     {
         if (_hasStarted)
             return;

@@ -122,16 +122,6 @@ public class StepItemPositionner : SubjectObserver, IPausable
         _movingItems.Clear();
     }
 
-    /// <summary>Before anything slides, the first thing lies there already.</summary>
-    public void LayFirstItem()
-    {
-        if (_registeredItems.Count == 0 || _registeredItems[0] is not { IsDestroyed: false } item)
-            return;
-        item.Owner.Active = true;
-        item.Transform.Position = item.m_DisplayPosition;
-        item.Transform.LocalScale = item.m_DisplayScale;
-    }
-
     public void DisplayItems()
     {
         _currentState = State.Displaying;

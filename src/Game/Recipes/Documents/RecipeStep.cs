@@ -169,7 +169,7 @@ public class RecipeStep
     /// <summary>Marks every word for the text areas of the scene.</summary>
     public static string? SetTextToBold(string? text) => string.IsNullOrEmpty(text) ? text : "@" + text.Replace(" ", " @");
 
-    /// <summary>Its things look quite different from before, so the old look melts into the new one instead of gliding to its place.</summary>
+    /// <summary>Its things look quite different from before, so they leave and come again instead of staying in sight.</summary>
     public bool ComesAnew { get; private set; }
 
     /// <summary>A moment of rest, in which news may be shown.</summary>
