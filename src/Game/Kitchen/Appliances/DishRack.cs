@@ -8,7 +8,7 @@ public class DishRack : Component, IGoesAlong
     const float MeltTime = 0.12f; // of the last picture, in which it may look different
     const float WayIn = 0.45f; // no longer than the camera's way here
     const float WayOut = 0.4f;
-    const float LiftTime = 0.2f;
+    const float LiftTime = 0.5f;
     const float LiftHeight = 110;
     const float Flat = 0.01f; // so deep, food has room between the back and the front of its tin
 

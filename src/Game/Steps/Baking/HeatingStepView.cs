@@ -184,6 +184,7 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T>
             || RecipeManager.Instance.FindFoodFrom(tin) is not { } food
         )
             return null;
+        MeltingPicture.Hang(); // the tin's stand-in looks different
         ExecuteEndActions();
         (food.Owner.Active, food.m_ItemState) = (true, RecipeItem.eItemState.DISPLAYED);
         return food;
