@@ -1,13 +1,10 @@
 namespace Corvel.QZB
 {
-    /// <summary>Shrinks away to a thin streak of yolk, which is seen until the batter is done.</summary>
+    /// <summary>Shrinks away to a streak of yolk, and is one with the batter before that gets as thin as a thread.</summary>
     public class EggSpecialIngredient : StreakingIngredient
     {
-        const float Smallest = 0.2f;
-
-        protected override float MostDrawnOut => base.MostDrawnOut / MathF.Sqrt(MathF.Max(Smallest, 1 - m_MixedRatio));
-        protected override float BlendsFrom => 0.55f;
-        protected override float BlendsTo => 1;
+        protected override float BlendsFrom => 0.4f;
+        protected override float BlendsTo => 0.72f;
 
         /// <summary>The egg may still be spreading: the size that it grows to counts, in this bowl's measure.</summary>
         public override void AddIngredientVisual(SceneObject? visual)
