@@ -13,6 +13,8 @@ public class CrankFlickBehaviour(TouchController controller) : TouchBehaviour(co
     public const float MOVING_DISTANCE_THRESHOLD = 2;
     public const float MAX_FLICK_TIME = 2;
 
+    const float MovesPerSecond = 60; // for which the threshold is meant: a faster screen reports the same way in shorter moves
+
     readonly eRotationDirection m_RotationDirection = eRotationDirection.CLOCKWISE;
     float m_TimeLength;
     float m_TotalAngleAccumulated;
@@ -49,7 +51,7 @@ public class CrankFlickBehaviour(TouchController controller) : TouchBehaviour(co
         m_LastWorldPosition = touch;
         m_LastAngle = to;
         if (
-            Vector3.Distance(last, touch) < MOVING_DISTANCE_THRESHOLD
+            Vector3.Distance(last, touch) < MOVING_DISTANCE_THRESHOLD * Numbers.Clamp01(evt.DeltaTime * MovesPerSecond)
             || IsRotatingCounterClockwise(m_CenterPosition, last, touch) == (m_RotationDirection == eRotationDirection.CLOCKWISE)
         )
             return;
