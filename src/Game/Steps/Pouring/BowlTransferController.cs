@@ -282,8 +282,8 @@ public class BowlTransferController : SubjectObserver, ICarriable
         base.OnNotify(subject, argument);
         if (argument is DynamicMixture.ePouringEvent pouring && ReferenceEquals(subject, MixtureController))
             OnPouring(pouring);
-        else if (m_DestinationBowl != null && subject is BakingTouchableObject part)
-            Carrying.Hear(argument, part.IsTapped);
+        else if (m_DestinationBowl != null && subject is BakingTouchableObject)
+            Carrying.Hear(argument);
     }
 
     public virtual void OnValidTouchBegan()
