@@ -235,7 +235,7 @@ public partial class StickerOnStageManager : SubjectObserver
         OnStickerRemoved?.Invoke(id);
         OnStickerRemovedObject?.Invoke(sticker, id);
         OnStickerRemovedComponent?.Invoke(component);
-        Forget(component);
+        SheetOf(sheet).RemoveSticker(component); // the stage still hears of the finger that threw it away
         ReorderStickerDepth(sheet);
         if (ReleaseVisual(item))
             Assets.ReleaseUnused();
