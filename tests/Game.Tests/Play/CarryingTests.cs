@@ -156,7 +156,7 @@ public sealed class CarryingTests : IDisposable
     public void A_thing_that_flew_to_its_place_when_the_child_went_back_is_not_dragged_in_the_step_before()
     {
         Assert.True(RecipeManager.Instance.LoadRecipe("Workshop", 27));
-        game.Host.Play("wait view DRAG_TO_ANCHORS within 20\nwait 2\ndrag PartyCupcake to BoxPlace\nwait 0.1");
+        game.Host.Play("wait view DRAG_TO_ANCHORS within 20\nwait 2\ndrag PartyCupcake to ServingPlate +100,0");
         game.Host.Play("touch PauseButton\nwait 1\ntouch Panel/Back\nwait view DRINK within 15\nwait 1");
         Assert.Empty(SceneObject.FindAll<DraggableItem>(true));
     }
