@@ -157,7 +157,7 @@ public class LunchBoxFoodTransferStepView<T> : RecipeStepView<T>
     {
         if (CustomSceneSetup is not { CatmullRomToAnchors: [.., var end] way } || m_TransferItem is not { } dish || Box is not { } box)
             return;
-        var (place, size) = PlaceAt(end, dish, () => DishPlace.Pack(dish, box, box.Transform.Position, box.Transform.WorldScale.X));
+        var (place, size) = PlaceAt(end, dish, () => LunchboxRoom.Pack(dish, box, box.Transform.Position, box.Transform.WorldScale.X));
         var shift = place - end.Position;
         AudioManager.Instance?.PlaySFX("Interface/ItemPickUp");
         Tweens
