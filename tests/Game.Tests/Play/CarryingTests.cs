@@ -139,7 +139,7 @@ public sealed class CarryingTests : IDisposable
     }
 
     [Fact]
-    public void A_flavour_chosen_while_a_scoop_falls_comes_next()
+    public void While_a_scoop_is_under_way_no_other_flavour_can_be_chosen()
     {
         Assert.True(RecipeManager.Instance.LoadRecipe("Milkshake", 2));
         game.Host.Play(
@@ -149,6 +149,8 @@ public sealed class CarryingTests : IDisposable
         game.Host.Play("touch ItemContainer2\nwait 0.3");
         Assert.Equal(first, Assert.Single(SceneObject.FindAll<IngredientObject>()));
         Assert.True(game.Host.Until(() => first.IsDestroyed, 6));
+        Assert.Empty(SceneObject.FindAll<IngredientObject>());
+        game.Host.Play("touch ItemContainer2\nwait 0.3");
         Assert.NotEqual(first.IngredientType, Assert.Single(SceneObject.FindAll<IngredientObject>()).IngredientType);
     }
 
