@@ -81,15 +81,15 @@ public sealed class CarryingTests : IDisposable
     }
 
     [Fact]
-    public void A_piece_lies_where_it_is_let_go_and_a_tap_sends_it_to_the_next_free_place()
+    public void A_piece_lies_where_it_is_let_go_and_returns_from_everywhere_else()
     {
-        Open("Cookie", 10, "DRAG_TO_ANCHOR", "Carrier1");
-        game.Host.Play("drag Carrier1 to Place2\nwait 1\ntouch Carrier2\nwait 1");
-        Assert.Equal(("Place2", "Place1"), (PlaceOf("Carrier1"), PlaceOf("Carrier2")));
-        game.Host.Play("drag Carrier3 to Place1\nwait 1"); // taken
-        Assert.Equal("Place3", PlaceOf("Carrier3"));
+        Assert.True(RecipeManager.Instance.LoadRecipe("Cookie", 10));
+        game.Host.Play("wait view DRAG_TO_ANCHOR within 20\nwait 2\ndrag Carrier1 to Place2\nwait 1");
+        string tray = ParentOf("Carrier2");
+        game.Host.Play("touch Carrier2\nwait 2\ndrag Carrier3 to Place2\nwait 2"); // no place, and a taken one
+        Assert.Equal(("Place2", tray, tray), (ParentOf("Carrier1"), ParentOf("Carrier2"), ParentOf("Carrier3")));
 
-        static string PlaceOf(string carrier) => SceneObject.Find(carrier)!.Parent!.Name;
+        static string ParentOf(string carrier) => SceneObject.Find(carrier)!.Parent!.Name;
     }
 
     [Theory]
@@ -127,7 +127,6 @@ public sealed class CarryingTests : IDisposable
     [InlineData("Cupcake", 4, "BOWL_TRANSFER", "TransferCupcakePot")]
     [InlineData("Workshop", 11, "DIPPING", "DippedStrawberry")]
     [InlineData("Workshop", 18, "SPOON_TRANSFER", "PuddingBowl")]
-    [InlineData("Cookie", 10, "DRAG_TO_ANCHOR", "Carrier1")]
     public void A_touch_on_the_goal_brings_what_belongs_there(string recipe, int step, string view, string name)
     {
         Open(recipe, step, view, name);
@@ -185,7 +184,7 @@ public sealed class CarryingTests : IDisposable
     public void A_thing_that_flew_to_its_place_when_the_child_went_back_is_not_dragged_in_the_step_before()
     {
         Assert.True(RecipeManager.Instance.LoadRecipe("Workshop", 27));
-        game.Host.Play("wait view DRAG_TO_ANCHORS within 20\nwait 2\ntouch PartyCupcake\nwait 0.1");
+        game.Host.Play("wait view DRAG_TO_ANCHORS within 20\nwait 2\ndrag PartyCupcake to PlatePlace in 0.2");
         game.Host.Play("touch PauseButton\nwait 1\ntouch Panel/Back\nwait view DRINK within 15\nwait 1");
         Assert.Empty(SceneObject.FindAll<DraggableItem>(true));
     }
