@@ -89,6 +89,14 @@ public class CustomStickerItemManager : ItemManager
         m_IsItemDragged = false;
     }
 
+    protected override void OnItemTouchCancel(ItemContainer container)
+    {
+        base.OnItemTouchCancel(container);
+        if (m_IsItemDragged)
+            StickerGameManager.Instance?.EndStickerTap(container.Owner, container.CurrentTouchedPosition);
+        m_IsItemDragged = false;
+    }
+
     protected override void OnItemTouchDrag(ItemContainer container)
     {
         if (string.IsNullOrEmpty(container.ItemID) || GenericFunctions.IsRecipe(container.ItemID))
