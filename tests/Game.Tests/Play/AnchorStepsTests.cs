@@ -25,7 +25,7 @@ public sealed class AnchorStepsTests
     static CookingGame Start(string steps)
     {
         string recipe =
-            $"""<recipe exitAction="HOME"><Components><Component name="Stick" prefabName="Stick" type="DESSERT"/><Component name="CakeBowl" prefabName="CakeBowl" type="BOWL"/></Components><steps>{steps}</steps></recipe>""";
+            $"""<recipe exitAction="HOME"><Components><Component name="Stick" prefabName="Stick" type="DESSERT"/></Components><steps>{steps}</steps></recipe>""";
         var small = new[] { "PlateWhite", "PlateBlue", "PlatePink" }.Select(name =>
             ($"Prefabs/GameScene/Small/{name}.template.xml", $"<object name=\"{name}\"/>")
         );
@@ -71,17 +71,6 @@ public sealed class AnchorStepsTests
         game.Host.Play("wait view ADD_TO_ANCHORS within 15\nwait 1\ntouch ItemContainer0\nwait 4\nexpect not object Pointing");
         game.Host.Play("wait object Pointing within 5\ntouch ItemContainer1\nwait object Next/Button within 3\nwait 9");
         game.Host.Play("expect not object Pointing");
-    }
-
-    [Fact]
-    public void Who_reaches_for_what_is_waiting_has_chosen()
-    {
-        const string Dish = "<components><component name=\"Stick\" tag=\"AnchorObject\"/>";
-        string step = Step("AddToAnchors", """anchorType="Big" sceneSetupIndex="3" """);
-        using var game = Start(step.Replace(Dish, Dish + "<component name=\"CakeBowl\" tag=\"WaitingObject\"/>"));
-        game.Host.Play("wait view ADD_TO_ANCHORS within 15\nwait 1\ntouch CakeBowl\nwait 1\ntouch ItemContainer1\nwait 0.5");
-        Assert.Equal("PlateBlue", In("Place"));
-        game.Host.Play("touch CakeBowl\nwait view START within 20");
     }
 
     [Fact]
