@@ -12,8 +12,8 @@ public sealed class AnchorStepsTests
         <object name="Stick">
           <Dessert/>
           <object name="Place"><RecipeItemAnchor m_AnchorType="Big"/></object>
-          <object name="Small1"><RecipeItemAnchor m_AnchorType="Small"/></object>
-          <object name="Small2"><RecipeItemAnchor m_AnchorType="Small"/></object>
+          <object name="Small1" at="-100 0"><RecipeItemAnchor m_AnchorType="Small"/><BoxShape Size="100 100 10"/></object>
+          <object name="Small2" at="100 0"><RecipeItemAnchor m_AnchorType="Small"/><BoxShape Size="100 100 10"/></object>
           <object name="Down" at="0 -50"/><object name="Up" at="0 100"/>
           <object name="Lid" at="0 100 -20">
             <SnapToAnchorAssembleController m_AssemblingType="Lid" m_TopLayer="#" m_TopLayerSeparatedAnchor="#Up" m_TopLayerAssembledAnchor="#Down" m_MoveType="DRAG" m_DragSnapThreshold="20"/>
@@ -62,6 +62,26 @@ public sealed class AnchorStepsTests
             RecipeManager.Instance.GetCurrentRecipeStep()!.AddedItems.Select(i => (i.Key, i.Value)).Order()
         );
         game.Host.Play("touch Next/Button\nwait view START within 20");
+    }
+
+    [Fact]
+    public void A_drop_is_for_the_place_below_it_though_another_is_free()
+    {
+        using var game = Start(Step("AddToAnchors", """anchorType="Small" """));
+        game.Host.Play("wait view ADD_TO_ANCHORS within 15\nwait 1");
+        foreach (
+            var (drag, expected) in ((string, string[])[])
+                [
+                    ("ItemContainer0 to Small1", ["PlateWhite", ""]),
+                    ("ItemContainer1 to Small1 +30,20", ["PlateBlue", ""]),
+                    ("ItemContainer2 to Small1 0,-140", ["PlateBlue", ""]),
+                    ("ItemContainer2 to Small2", ["PlateBlue", "PlatePink"]),
+                ]
+        )
+        {
+            game.Host.Play($"drag {drag}\nwait 0.6");
+            Assert.Equal(expected, (IEnumerable<string>)[In("Small1"), In("Small2")]);
+        }
     }
 
     [Fact]

@@ -119,6 +119,8 @@ public sealed class CupcakeTests : IDisposable
             wait view ADD_ONE_TO_MANY_ANCHORS
             wait 1
             touch ItemContainer2
+            wait 0.2
+            touch ItemContainer1 # those chosen first are on their way
             wait 2
             drag StarsCup/Paper1 to Hole1
             drag StarsCup/Paper2 to Hole2
