@@ -406,9 +406,9 @@ public sealed class WorkshopTests : IDisposable
         );
         var batter = SceneObject.FindAll<ScalableMixture>()[0];
         float level = batter.m_LiquidVolume!.Ratio;
-        host.Play($"circle {tool} radius 60 turns 18 in 9\nwait 3\nexpect view MIXING");
+        host.Play($"circle CupcakeBowl radius 60 turns 18 in 9\nwait 3\nexpect view MIXING");
         Assert.Equal((level, 0), (batter.m_LiquidVolume.Ratio, SceneObject.FindAll<MixingToolController>()[0].MixingRatio));
-        host.Play($"circle {tool} radius 60 turns 6 in 2.6\nwait view START within 15");
+        host.Play($"circle CupcakeBowl radius 60 turns 6 in 1.2\nwait view START within 15");
     }
 
     [Fact]
