@@ -81,9 +81,7 @@ public static class GameConstants
         };
 
     /// <summary>Where the food's middle lies in each box.</summary>
-    public static readonly Dictionary<string, Vector3> m_LunchBoxCenterOffsets = new float[] { 50, 0, 0, 0, 50, 0, 50, 60, 50, 100, 60, 50 }
-        .Select((y, i) => (Name: $"Lunchbox{i + 1}", At: new Vector3(0, y)))
-        .ToDictionary(x => x.Name, x => x.At);
+    public static readonly ShapeTable<Vector3> m_LunchBoxCenterOffsets = new(static shape => shape.CenterOffset);
 
     public static readonly Dictionary<string, ColorPalette> GAME_COLORS = new()
     {

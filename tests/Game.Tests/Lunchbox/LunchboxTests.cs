@@ -167,7 +167,7 @@ public sealed class LunchboxTests : IDisposable
             host.Seconds(0.5f);
             dish.Transform.LocalScale = new Vector3(1, flat, 1);
             var open = box.CurrentShape!;
-            DishPlace.Pack(dish, open, default, 1);
+            LunchboxRoom.Pack(dish, open, default, 1);
             bool IsInOpening(float x, float y) =>
                 open.Opening!.Contains(
                     open.Opening.Transform.ToWorld(seen.Bounds.Center + Vector3.Scale(seen.Bounds.Extents, new Vector3(x, y)))

@@ -135,6 +135,8 @@ public partial class CorvelSprite : Component, IBeforeWrite, IChecked
         get => _alpha;
         set
         {
+            if (value == _alpha && value == _color.A)
+                return;
             _alpha = value;
             SetAlpha(value);
         }

@@ -4,6 +4,9 @@ namespace Corvel
     public class ThermosBowl : QZB.Bowl
     {
         public const string THERMOS_PREFIX = "Thermos";
+
+        /// <summary>As long as the child has not chosen one.</summary>
+        public const string Plain = THERMOS_PREFIX + "1";
         public const string FRONT = "Front";
         public const string BACK = "Back";
         const string Lid = "Lid";
@@ -21,7 +24,7 @@ namespace Corvel
         [Authored]
         SceneObject? _spoon;
 
-        string m_CurrentThermosID = THERMOS_PREFIX + "1";
+        string m_CurrentThermosID = Plain;
 
         public string ThermosID => m_CurrentThermosID;
 

@@ -4,6 +4,7 @@ namespace Corvel.QZB;
 public static class LunchboxBuilder
 {
     const string DefaultShape = "Lunchbox1";
+    const string SmallBox = "Lunchbox";
 
     public static QZLunchbox? LoadLunchboxByIndex(string path, Transform anchor, int index) =>
         LoadLunchbox(path, anchor, GalleryItemManager.Instance.GetGalleryItem(index));
@@ -17,7 +18,7 @@ public static class LunchboxBuilder
         string? shape = item is null ? DefaultShape : item.ShapeID;
         if (string.IsNullOrEmpty(shape))
             return null;
-        if (Template(path, shape) is not { } template)
+        if (Assets.ByPath<SceneObject>(path + SmallBox) is not { } template || Template(ShapeLayer.ShapesPath, shape) is not { } large)
         {
             Log.Error($"Could not load from path: {path}{shape}");
             return null;
@@ -28,6 +29,7 @@ public static class LunchboxBuilder
             Vector3.One,
             Quaternion.Identity
         );
+        made.Get<SmallLunchbox>()?.Become(large.Get<LunchboxShape>()!);
         var box = made.Get<QZLunchbox>();
         if (item is null || box is null)
             return box;

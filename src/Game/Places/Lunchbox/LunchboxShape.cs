@@ -20,27 +20,14 @@ public class LunchboxShape : SubjectObserver
     public const string SFX_OPEN = "GeneralFeedback/QZLUNCHBOX_MainMenu_LunchboxOpened";
     public const string SFX_CLOSE = "GeneralFeedback/QZLUNCHBOX_MainMenu_LunchboxClosed";
 
-    public static readonly Dictionary<string, LunchBoxAnchors> LUNCH_BOX_ANCHORS = new()
-    {
-        ["Lunchbox1"] = Anchors(110, 0.81f, 110, 0.89f),
-        ["Lunchbox2"] = Anchors(67, 0.75f, 65, 0.84f),
-        ["Lunchbox3"] = Anchors(104, 0.8f, 104, 0.94f),
-        ["Lunchbox4"] = Anchors(115, 0.82f, 115, 0.93f),
-        ["Lunchbox5"] = Anchors(152, 0.69f, 152, 0.88f),
-        ["Lunchbox6"] = Anchors(67, 0.75f, 67, 0.84f),
-        ["Lunchbox7"] = Anchors(80, 0.65f, 67, 0.84f),
-        ["Lunchbox8"] = Anchors(30, 0.55f, 50, 0.84f),
-        ["Lunchbox9"] = Anchors(50, 0.6f, 70, 0.84f),
-        ["Lunchbox10"] = Anchors(150, 0.75f, 130, 0.95f),
-        ["Lunchbox11"] = Anchors(80, 0.65f, 75, 0.84f),
-        ["Lunchbox12"] = Anchors(50, 0.55f, 60, 0.84f),
-    };
+    public static readonly ShapeTable<LunchBoxAnchors> LUNCH_BOX_ANCHORS = new(static shape =>
+        new(At(shape._fullView), At(shape._zoomedView))
+    );
 
     const float InsideAppearsAt = 0.2f;
     const float InsideDisappearsAt = 0.4f;
 
-    static LunchBoxAnchors Anchors(float fullY, float fullScale, float zoomedY, float zoomedScale) =>
-        new(new(new(0, fullY), new(fullScale, fullScale, 1)), new(new(0, zoomedY), new(zoomedScale, zoomedScale, 1)));
+    static PositionScale At(Vector2 heightAndSize) => new(new(0, heightAndSize.X), new(heightAndSize.Y, heightAndSize.Y, 1));
 
     public ClipPlayer? m_LunchboxAnimation;
     public string m_AnimationParentNullMaskName = "NullMask";
@@ -61,6 +48,26 @@ public class LunchboxShape : SubjectObserver
 
     [Authored]
     Transform? _lunchboxBottomAnchor;
+
+    /// <summary>Height and size while it is chosen and filled.</summary>
+    [Authored]
+    Vector2 _fullView = new(0, 1);
+
+    /// <summary>Height and size while it is decorated.</summary>
+    [Authored]
+    Vector2 _zoomedView = new(0, 1);
+
+    /// <summary>How far above the middle of its place it stands, so that its foot is always at the same height.</summary>
+    [Authored]
+    Vector2 _centerOffset;
+
+    /// <summary>Of its own size. Where its textures know how large their mask is on the shelf, that counts.</summary>
+    [Authored]
+    float _sizeOnShelf = 0.2f;
+
+    /// <summary>So much larger than its textures' mask is in the school room.</summary>
+    [Authored]
+    float _sizeInHand = 1;
 
     /// <summary>What one sees of its inside between the rims.</summary>
     [Authored]
@@ -96,6 +103,9 @@ public class LunchboxShape : SubjectObserver
     public FlatPolygon? Opening => _opening;
     public BoxShape? Standing => _standing;
     public Transform? LunchboxBottomAnchor => _lunchboxBottomAnchor;
+    public Vector3 CenterOffset => (Vector3)_centerOffset;
+    public float SizeOnShelf => _sizeOnShelf;
+    public float SizeInHand => _sizeInHand;
 
     // ---- lid and latch ----
 

@@ -3,22 +3,6 @@ namespace Corvel.QZB;
 /// <summary>A lunchbox dressed in pictures: what the child made on its lid, cut to the lid's outline.</summary>
 public class QZLunchbox : Component
 {
-    public enum eLunchBoxMask
-    {
-        Lunchbox1,
-        Lunchbox2,
-        Lunchbox3,
-        Lunchbox4,
-        Lunchbox5,
-        Lunchbox6,
-        Lunchbox7,
-        Lunchbox8,
-        Lunchbox9,
-        Lunchbox10,
-        Lunchbox11,
-        Lunchbox12,
-    }
-
     public enum eMaskType
     {
         schoolRoom,
@@ -28,24 +12,6 @@ public class QZLunchbox : Component
     }
 
     static readonly int s_mask = Shaders.Property("_SrcTex");
-    static readonly Vector2 s_small = new(100, 100);
-
-    /// <summary>Indexed by shape and place. The shapes that came later have one place only; for the others the size follows from the mask.</summary>
-    static readonly Vector2[][] m_SurfaceMaskScales =
-    [
-        [new(74, 61), new(204.47f, 168.71f), new(1024, 768), new(850, 641)],
-        [new(81.2f, 68.05f), new(222, 189), new(1028.5f, 794.84f), new(768.7f, 579.2f)],
-        [new(73, 60), new(199.1f, 162.9f), new(1013.94f, 764.48f), new(854.3f, 647)],
-        [new(88.6f, 70.8f), new(241.4f, 192.3f), new(1023.5f, 767.5f), new(839.2f, 627.4f)],
-        [new(89, 60), new(243.3f, 170.5f), new(1156, 871), new(794.7f, 598.8f)],
-        [new(79, 67), new(216.94f, 183.7f), new(1028.5f, 794.84f), new(768.7f, 579.2f)],
-        [s_small],
-        [s_small],
-        [s_small],
-        [s_small],
-        [s_small],
-        [s_small],
-    ];
 
     public Transform? m_ScalingParent;
 
@@ -54,7 +20,9 @@ public class QZLunchbox : Component
     public Transform? m_Box;
 
     public eMaskType m_MaskType;
-    public eLunchBoxMask m_LunchBoxType;
+
+    /// <summary>Indexed by place. Where there is none the size follows from the mask.</summary>
+    public Vector2[] m_SurfaceMaskScales = [];
     public Renderer? m_SurfaceTexture;
     public Renderer? m_SurfaceTextureStickers;
     public Transform? m_SurfaceTextureAnchor;
@@ -88,7 +56,7 @@ public class QZLunchbox : Component
 
     void SetSurfaceMaskSize()
     {
-        if (m_SurfaceWorldSpaceMask == null)
+        if (m_SurfaceWorldSpaceMask == null || m_LunchBoxSurfaceMask == null)
             return;
         var anchor = m_SurfaceTextureAnchor ?? m_SurfaceTexture!.Transform;
         if (!TryGetMaskSize(out var size))
@@ -96,7 +64,7 @@ public class QZLunchbox : Component
             var scale = m_ScalingParent == null ? Vector3.One : m_ScalingParent.LocalScale;
             if (m_Box != null)
                 scale *= m_Box.LocalScale.X;
-            size = m_SurfaceMaskScales[(int)m_LunchBoxType][(int)m_MaskType] * new Vector2(scale.X, scale.Y);
+            size = m_SurfaceMaskScales[(int)m_MaskType] * new Vector2(scale.X, scale.Y);
         }
         m_SurfaceWorldSpaceMask.SetMask(anchor, m_LunchBoxSurfaceMask, size);
         m_SurfaceStickerWorldSpaceMask?.SetMask(anchor, m_LunchBoxSurfaceStickerMask, size);
@@ -108,11 +76,19 @@ public class QZLunchbox : Component
     public bool TryGetMaskSize(out Vector2 size)
     {
         size = default;
-        if ((int)m_MaskType < m_SurfaceMaskScales[(int)m_LunchBoxType].Length || m_LunchBoxSurfaceMask == null)
+        if ((int)m_MaskType < m_SurfaceMaskScales.Length || m_LunchBoxSurfaceMask == null)
             return false;
         var scale = WorldSpaceMask.GetWorldScale(m_MaskType == eMaskType.cafeteria ? m_lunchboxTransform : Transform);
         size = new(m_LunchBoxSurfaceMask.Width * scale.X, m_LunchBoxSurfaceMask.Height * scale.Y);
         return true;
+    }
+
+    public void TakeMasks(QZLunchbox other)
+    {
+        m_SurfaceMaskScales = other.m_SurfaceMaskScales;
+        m_LunchBoxSurfaceMask = other.m_LunchBoxSurfaceMask;
+        m_LunchBoxSurfaceStickerMask = other.m_LunchBoxSurfaceStickerMask;
+        SetMaskSize();
     }
 
     /// <summary>Gives it a kept lunchbox's pictures, which from now on are its own.</summary>

@@ -14,7 +14,6 @@ public class FoodConsumptionController : Observer
     public const string STOCK_DISH_PATH = "Textures/StockDish";
     public const string MATERIAL_TEXTURE_PROPERTY = "_SrcTex";
     public const float FOOD_INSIDE_LUNCH_BOX_Z = -2;
-    const string PlainThermos = "Thermos1";
     static readonly int s_picture = Shaders.Property(MATERIAL_TEXTURE_PROPERTY);
 
     public LunchBoxEatingObjectLoader? m_EatingObjectLoader;
@@ -152,7 +151,7 @@ public class FoodConsumptionController : Observer
             drink.ColorBowlLiquid(color);
             drink.Owner.Active = false;
         }
-        drink.SoupThermos?.SwitchSprite(SaveManager.Instance.Load(GameConstants.SOUP_SAVED_THERMOS_KEY, PlainThermos) ?? PlainThermos);
+        drink.SoupThermos?.SwitchSprite(SaveManager.Instance.Load(GameConstants.SOUP_SAVED_THERMOS_KEY, ThermosBowl.Plain) ?? ThermosBowl.Plain);
     }
 
     public void GenerateEatingCanvasCheckpoints()

@@ -81,8 +81,7 @@ public class LunchBoxFoodTransferStepView<T> : RecipeStepView<T>
     void SetTransferAnchorOffsets()
     {
         m_LunchBoxManager = m_ReceiverItem as LunchboxManager;
-        if (m_LunchBoxManager?.ShapeLayer is { } shape && CustomSceneSetup?.ToAnchor is { } to)
-            to.Position += GameConstants.m_LunchBoxCenterOffsets.GetValueOrDefault(shape.LunchboxName);
+        CustomSceneSetup?.ToAnchor?.Position += LunchboxManager.CenterOffset(m_ReceiverItem);
     }
 
     void PlaceObjectsAtAnchors()
@@ -157,7 +156,7 @@ public class LunchBoxFoodTransferStepView<T> : RecipeStepView<T>
     {
         if (CustomSceneSetup is not { CatmullRomToAnchors: [.., var end] way } || m_TransferItem is not { } dish || Box is not { } box)
             return;
-        var (place, size) = PlaceAt(end, dish, () => DishPlace.Pack(dish, box, box.Transform.Position, box.Transform.WorldScale.X));
+        var (place, size) = PlaceAt(end, dish, () => LunchboxRoom.Pack(dish, box, box.Transform.Position, box.Transform.WorldScale.X));
         var shift = place - end.Position;
         AudioManager.Instance?.PlaySFX("Interface/ItemPickUp");
         Tweens
@@ -182,11 +181,7 @@ public class LunchBoxFoodTransferStepView<T> : RecipeStepView<T>
         m_TransferItem.Owner.MoveUnder(m_ReceiverItem!.Owner);
         Tweens.Scale(m_ReceiverItem.Transform, s_closeBy, CENTER_LUNCH_BOX_DURATION).Ease(Ease.InOutQuad).With(this);
         Tweens
-            .Move(
-                m_ReceiverItem.Transform,
-                GameConstants.m_LunchBoxCenterOffsets.GetValueOrDefault(m_LunchBoxManager!.ShapeLayer!.LunchboxName),
-                CENTER_LUNCH_BOX_DURATION
-            )
+            .Move(m_ReceiverItem.Transform, LunchboxManager.CenterOffset(m_ReceiverItem), CENTER_LUNCH_BOX_DURATION)
             .Ease(Ease.InOutQuad)
             .With(this)
             .Done(LunchBoxCenterComplete);

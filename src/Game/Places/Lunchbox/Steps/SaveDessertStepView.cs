@@ -45,7 +45,7 @@ public class SaveDessertStepView<T> : RecipeStepView<T>
         {
             (dish.Transform.Position, dish.Transform.LocalScale) = (place.Position, place.LocalScale);
             if (m_SceneItems.OfType<LunchboxManager>().FirstOrDefault()?.CurrentShape is { } box)
-                DishPlace.Pack(dish, box, place.Position, 1);
+                LunchboxRoom.Pack(dish, box, place.Position, 1);
         }
         if (dish is Sandwich sandwich)
         {
@@ -72,7 +72,7 @@ public class SaveDessertStepView<T> : RecipeStepView<T>
             GameConstants.SOUP_SAVED_COLOR_KEY,
             string.Format(CultureInfo.InvariantCulture, "RGBA({0}, {1}, {2}, {3})", c.R, c.G, c.B, c.A)
         );
-        SaveManager.Instance.Save(GameConstants.SOUP_SAVED_THERMOS_KEY, (soup as ThermosBowl)?.ThermosID ?? "Thermos1");
+        SaveManager.Instance.Save(GameConstants.SOUP_SAVED_THERMOS_KEY, (soup as ThermosBowl)?.ThermosID ?? ThermosBowl.Plain);
     }
 
     protected override void OnStepStarted()
