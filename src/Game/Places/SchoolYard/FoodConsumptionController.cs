@@ -151,7 +151,9 @@ public class FoodConsumptionController : Observer
             drink.ColorBowlLiquid(color);
             drink.Owner.Active = false;
         }
-        drink.SoupThermos?.SwitchSprite(SaveManager.Instance.Load(GameConstants.SOUP_SAVED_THERMOS_KEY, ThermosBowl.Plain) ?? ThermosBowl.Plain);
+        drink.SoupThermos?.SwitchSprite(
+            SaveManager.Instance.Load(GameConstants.SOUP_SAVED_THERMOS_KEY, ThermosBowl.Plain) ?? ThermosBowl.Plain
+        );
     }
 
     public void GenerateEatingCanvasCheckpoints()
