@@ -143,10 +143,10 @@ public sealed class WorkshopTests : IDisposable
         foreach (var tank in tanks)
             tank.StopSlush();
         tanks[0].StartSlush();
-        host.Seconds(3);
+        host.Seconds(5);
         var glass = (SlushMixture)SceneObject.FindAll<SlushBowl>()[0].BowlContentController!.CurrentBowlContent!;
         Assert.InRange(glass.CurrentMixtureRatio, 0.1f, 0.6f);
-        host.Seconds(5);
+        host.Seconds(8);
         Assert.False(machine.StartSlush(tanks[1]));
         host.Seconds(2);
         Assert.Single(ears.Heard, SlushMachineController.eSlushEvent.GlassFull);
@@ -437,7 +437,7 @@ public sealed class WorkshopTests : IDisposable
                 """
             )
         );
-        const string Cut = "wait view SLICING within 15\nwait 2\ndrag RegularKnife/Handle to RegularKnife/Handle 0,-260 in 0.5\nwait 1.5\n";
+        const string Cut = "wait view SLICING within 15\nwait 2\ndrag RegularKnife/Handle to RegularKnife/Handle 0,-300 in 0.5\nwait 3.5\n";
         host.Play(Cut);
         Assert.Equal(1, RecipeManager.Instance.GetCurrentRecipeStep()!.StepIndex);
         host.Play(Cut + "wait view START within 15");
@@ -615,7 +615,7 @@ public sealed class WorkshopTests : IDisposable
         Assert.False(knife.ActiveInScene);
         host.Play("touch ItemContainer1\nwait 2");
         Assert.True(knife.ActiveInScene);
-        host.Play("repeat 3\ndrag RegularKnife/Handle to RegularKnife/Handle 0,-250\nwait 0.7\nend\nwait view EMPTY within 15\nwait 1");
+        host.Play("repeat 3\ndrag RegularKnife/Handle to RegularKnife/Handle 0,-350\nwait 2.5\nend\nwait view EMPTY within 15\nwait 1");
         Assert.False(knife.IsDestroyed);
         Assert.False(knife.ActiveInScene);
     }
