@@ -14,17 +14,11 @@ public class LunchBoxInitializer : GameInitializer
     [Authored]
     SceneObject? _backgroundCamera;
 
-    /// <summary>The child is on its way to the kitchen: what comes now would lie over the first step.</summary>
-    static bool IsDishChosen => SceneObject.FindFirst<CafeteriaContext>() is { SelectedCard: not null };
-
     protected override void InitializeGame()
     {
         AdvertisementHelper.CanShowAdvertisements = () =>
-            !IsDishChosen
-            && (
-                !AdvertisementHelper.ShouldRemoveAdvertisementOnAgeGateFail()
-                || SaveManager.Instance.Load("PASSED_ADVERTISEMENT_AGEGATE", false)
-            );
+            !AdvertisementHelper.ShouldRemoveAdvertisementOnAgeGateFail()
+            || SaveManager.Instance.Load("PASSED_ADVERTISEMENT_AGEGATE", false);
         CustomSaveManager.Instance.Init();
         var input = new InputService();
         input.AddHandler(new TouchManagerInputHandler());

@@ -101,16 +101,20 @@ public partial class RecipeStepView<T>
         var tool = Recipes.GetTool(applianceName);
         if (tool != null && !Recipes.IsPersistentTool(applianceName))
             tool.Owner.MoveUnder(Owner);
-        if (m_RecipeStep is { SelectAppliance: true })
-            Remember(applianceName);
+        if (m_RecipeStep is { SelectAppliance: true, ApplianceType: { Length: > 0 } kind } && Recipes.Recipe is { } recipe)
+            recipe.SelectedAppliances[kind] = applianceName; // for the steps to come that want one of its kind
         return tool;
     }
 
-    /// <summary>For the steps to come that want one of its kind.</summary>
-    void Remember(string tool)
+    /// <summary>Without asking. Later steps take it only if the child has chosen none of its kind before.</summary>
+    protected void AutoLoadAppliance(string applianceName)
     {
-        if (m_RecipeStep is { ApplianceType.Length: > 0 } step && Recipes.Recipe is { } recipe)
-            recipe.SelectedAppliances[step.ApplianceType] = tool;
+        string kind = m_RecipeStep!.ApplianceType;
+        string? chosen = Recipes.Recipe?.SelectedAppliances.GetValueOrDefault(kind);
+        var tool = LoadApplianceTool(applianceName);
+        if (kind.Length > 0)
+            Recipes.Recipe?.SelectedAppliances[kind] = chosen ?? applianceName;
+        InitAppliance(tool);
     }
 
     protected void OnStepLoaded() => ConfigureApplianceSwapButton();
@@ -154,7 +158,6 @@ public partial class RecipeStepView<T>
             && LoadApplianceTool(next) is { } tool
         )
         {
-            Remember(next);
             ReplaceAppliance(tool);
             InitializeApplianceToolSelectionButton(tool);
         }

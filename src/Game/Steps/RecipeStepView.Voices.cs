@@ -58,7 +58,7 @@ public partial class RecipeStepView<T>
     {
         if (m_RecipeStep is null || !m_RecipeStep.CustomVOs.TryGetValue(customVOKey, out var group) || group.Count == 0)
             return false;
-        Voices.Remark(group);
+        Voices.PlayRandomVO(group);
         return true;
     }
 

@@ -373,7 +373,7 @@ public partial class RecipeStepView<T> : View
     protected virtual void OnQuit()
     {
         if (!AudioManager.IsInstanceNull)
-            AudioManager.Instance?.StopMusic(true);
+            AudioManager.Instance?.StopMusic(false);
         m_StepState = eStepState.EXITING;
         RecipeManager.Instance.ExitRecipe(true);
     }

@@ -37,7 +37,7 @@ public class DecoratingStickerOnStageManager : StickerOnStageManager
         );
 
     public DroppedItem? AddStickerFromTap(ItemContainer itemContainer, string sheetName) =>
-        AddSticker(itemContainer.ItemID ?? "", PlaceForTap(), default, StartScaleOf(itemContainer), null, false, sheetName);
+        AddSticker(itemContainer.ItemID ?? "", SomewhereNearTapPosition(), default, StartScaleOf(itemContainer), null, false, sheetName);
 
     public override void SetStickerRatios(TransformableController? controller, SceneObject stickerContainer)
     {

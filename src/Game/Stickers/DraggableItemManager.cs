@@ -29,6 +29,15 @@ public class DraggableItemManager : ItemManager
         game.StickerDrag(container.Owner, container.CurrentTouchedPosition);
     }
 
+    /// <summary>A drag that was taken from the child is over too.</summary>
+    protected override void OnItemTouchCancel(ItemContainer container)
+    {
+        base.OnItemTouchCancel(container);
+        if (IsItemDragged)
+            StickerGameManager.Instance?.EndStickerTap(container.Owner, container.CurrentTouchedPosition);
+        IsItemDragged = false;
+    }
+
     protected override void OnItemTouchDrop(ItemContainer container)
     {
         var game = StickerGameManager.Instance;

@@ -1,58 +1,11 @@
 namespace Corvel.Extensions
 {
-    /// <summary>Where on an area a sticker finds room, and how it comes to lie there.</summary>
+    /// <summary>How what is let go beside an area comes to lie there.</summary>
     public static class StickerArea
     {
         const float SearchStep = 12;
         const int Directions = 16;
         const int SamplesAcross = 8;
-        const float Nearness = 0.05f;
-        const float BesideFace = 30;
-
-        /// <summary>Half of a thing lies between its middle and an edge, and it may reach over a little.</summary>
-        const float EdgeWeight = 1.8f;
-
-        /// <summary>
-        /// The middle of the largest gap between its edges and the rims of what lies there; of equal ones the nearest to a wanted place.
-        /// Of a tall thing the lowest part of the area is the side, so high, where nothing can stand.
-        /// What must not reach over an edge keeps a margin. A face is never covered, however little room is left beside it.
-        /// </summary>
-        public static Vector3 FindFreestPlace(
-            this FlatPolygon area,
-            IReadOnlyList<(Vector3 Middle, float Reach)> taken,
-            Vector3 wanted,
-            float side = 0,
-            float margin = 0,
-            (Vector3 Middle, float Reach)? face = null
-        )
-        {
-            var bounds = area.Bounds;
-            var paths = PathsOf(area);
-            if (side > 0)
-                paths = [.. paths, .. paths.Select(path => Array.ConvertAll(path, p => p + new Vector2(0, side)))];
-            var best = wanted;
-            float widest = float.MinValue;
-            for (float x = bounds.Min.X; x <= bounds.Max.X; x += SearchStep)
-            for (float y = bounds.Min.Y; y <= bounds.Max.Y; y += SearchStep)
-            {
-                var at = new Vector3(x, y, wanted.Z);
-                if (!area.Contains(at) || side > 0 && !area.Contains(at - new Vector3(0, side)))
-                    continue;
-                float gap = face is { } seen ? Vector2.Distance(at, seen.Middle) - seen.Reach : float.MaxValue;
-                if (gap < BesideFace)
-                    continue;
-                foreach (var (middle, reach) in taken)
-                    gap = MathF.Min(gap, Vector2.Distance(at, middle) - reach);
-                float edge = DistanceToEdge(paths, at);
-                gap = MathF.Min(gap, edge < margin ? edge - margin : edge * EdgeWeight);
-                gap -= Vector2.Distance(at, wanted) * Nearness;
-                if (gap <= widest)
-                    continue;
-                widest = gap;
-                best = at;
-            }
-            return best;
-        }
 
         /// <summary>From its nearest edge; none within it.</summary>
         public static float DistanceOf(this FlatPolygon area, Vector3 point) =>

@@ -10,12 +10,6 @@ public partial class StickerOnStageManager : SubjectObserver
     const string ContainerName = "StickerOnStageContainer";
     const float SameScale = 1e-10f;
 
-    /// <summary>Of a sticker without an outline.</summary>
-    const float UsualReach = 50;
-
-    /// <summary>What is so many times as high as wide stands instead of lying.</summary>
-    const float Upright = 1.5f;
-
     static StickerOnStageManager? s_instance;
 
     static StickerOnStageManager() => Statics.OnReset(() => s_instance = null);
@@ -34,22 +28,6 @@ public partial class StickerOnStageManager : SubjectObserver
     public event Action<string>? OnStickerRemoved;
     public event Action<string>? OnStickerAdded;
     public event Action<SceneObject, string>? OnStickerRemovedObject;
-
-    /// <summary>Where stickers belong.</summary>
-    [NotAuthored]
-    public FlatPolygon? Area;
-
-    /// <summary>A part of the area that tapped stickers leave free, and how far it reaches.</summary>
-    [NotAuthored]
-    public (Vector3 Middle, float Reach)? Face;
-
-    /// <summary>How much of the area, from below, is the side of a tall thing.</summary>
-    [NotAuthored]
-    public float SideOfArea;
-
-    /// <summary>How far from the area's edge a tapped sticker stays, so that it lies there whole.</summary>
-    [NotAuthored]
-    public float MarginOfArea;
 
     Vector3 _stickerCanvasScale = Vector3.One;
 
@@ -111,39 +89,11 @@ public partial class StickerOnStageManager : SubjectObserver
     }
 
     public virtual DroppedItem? AddStickerFromTap(string itemId, string sheetName) =>
-        Stand(AddSticker(itemId, PlaceForTap(), default, Vector3.One, null, false, sheetName));
+        AddSticker(itemId, SomewhereNearTapPosition(), default, Vector3.One, null, false, sheetName);
 
-    /// <summary>On a tall thing a candle has its foot on the top, not on the side.</summary>
-    DroppedItem? Stand(DroppedItem? added)
-    {
-        if (SideOfArea <= 0 || added?.GetInChildren<FlatPolygon>(true)?.Bounds is not { } seen || seen.Size.Y < Upright * seen.Size.X)
-            return added;
-        var at = added.Transform;
-        at.Position = PlaceForTap(added, at.Position.Y - seen.Min.Y + seen.Extents.X).WithZ(at.Position.Z);
-        return added;
-    }
-
-    /// <summary>The first lies at the tap position, the next where the area has most room; without an area all lie somewhere near.</summary>
-    protected Vector3 PlaceForTap(DroppedItem? added = null, float foot = 0)
-    {
-        var middle = StickerOnStageFromTapPosition == null ? default : StickerOnStageFromTapPosition.Position;
-        if (Area == null)
-            return middle
-                + new Vector3(
-                    Random.Range(-DropItemMaxOffset.X, DropItemMaxOffset.X),
-                    Random.Range(-DropItemMaxOffset.Y, DropItemMaxOffset.Y)
-                );
-        var taken = StickersOnStage
-            .Where(s => s != null && s.Owner != added?.Owner)
-            .Select(static s => (s.Transform.Position, ReachOf(s)))
-            .ToList();
-        if (taken.Count == 0 && Face is null && Area.Contains(middle) && Area.Contains(middle - new Vector3(0, SideOfArea + foot)))
-            return middle;
-        return Area.FindFreestPlace(taken, middle, SideOfArea + foot, MarginOfArea, Face);
-    }
-
-    static float ReachOf(Sticker sticker) =>
-        sticker.GetInChildren<FlatPolygon>(true)?.Bounds.Extents is { X: > 0 } half ? (half.X + half.Y) / 2 : UsualReach;
+    protected Vector3 SomewhereNearTapPosition() =>
+        (StickerOnStageFromTapPosition == null ? default : StickerOnStageFromTapPosition.Position)
+        + new Vector3(Random.Range(-DropItemMaxOffset.X, DropItemMaxOffset.X), Random.Range(-DropItemMaxOffset.Y, DropItemMaxOffset.Y));
 
     /// <summary>For what lay there before this stage.</summary>
     public virtual void AddExistingSticker(string stickerId, SceneObject existingSticker, string sheetName)
@@ -285,7 +235,7 @@ public partial class StickerOnStageManager : SubjectObserver
         OnStickerRemoved?.Invoke(id);
         OnStickerRemovedObject?.Invoke(sticker, id);
         OnStickerRemovedComponent?.Invoke(component);
-        Forget(component);
+        SheetOf(sheet).RemoveSticker(component); // the stage still hears of the finger that threw it away
         ReorderStickerDepth(sheet);
         if (ReleaseVisual(item))
             Assets.ReleaseUnused();

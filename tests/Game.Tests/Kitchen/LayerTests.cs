@@ -36,7 +36,8 @@ public sealed class LayerTests : IDisposable
         Assert.Equal([20, 36, 48, 64.2f], layers.Select(l => MathF.Round(l.Transform.Position.Y, 2)));
         Assert.True(stack.IsExceedingOnAdd(0));
         stack.Reset();
-        Assert.False(stack.IsExceedingOnAdd(0));
+        Assert.False(stack.IsExceedingOnAdd(60));
+        Assert.True(stack.IsExceedingOnAdd(61));
     }
 
     [Theory, InlineData(3, 0.4375f), InlineData(10, 0.3125f), InlineData(0, 0.0625f)]

@@ -283,11 +283,10 @@ public sealed class LunchboxTests : IDisposable
             "wait view LUNCH_BOX_BACKGROUND\nwait 1\ntouch Next/Button\nwait view LUNCH_BOX_STICKER\nwait 1\ndrag StickerDog to Bin\nwait 0.2"
         );
         Assert.Empty(stickers);
-        // A little beside the lid is meant to be on it.
         var lid = box.CurrentShape!.StickerCollider!;
-        var beside = lid.Bounds.Center + new Vector3(0, lid.Bounds.Size.Y / 2 + 70);
+        var beside = lid.Bounds.Center + new Vector3(0, lid.Bounds.Size.Y / 2 + 100);
         Assert.False(lid.Contains(beside));
         host.Play($"drag ItemContainer1 to {512 + beside.X:0},{384 + beside.Y:0}\nwait 0.5");
-        Assert.True(lid.Contains(Assert.Single(stickers).Transform.Position));
+        Assert.Empty(stickers);
     }
 }

@@ -76,32 +76,6 @@ public sealed class StickerTests : IDisposable
     }
 
     [Fact]
-    public void What_is_tapped_finds_a_free_place()
-    {
-        stage.MaxNbSticker = 9;
-        stage.Area = new SceneObject("Lid").Add<FlatPolygon>();
-        stage.Area.SetPath(0, [new(-300, -200), new(300, -200), new(300, 200), new(-300, 200)]);
-        stage.MarginOfArea = 60;
-        Add("star", 200);
-        for (int i = 0; i < 6; i++)
-            stage.AddStickerFromTap("heart", Sheet);
-        var places = stage.StickersOnStage.Select(s => (Vector2)s.Transform.Position).ToArray();
-        Assert.All(places, at => Assert.All(places.Where(other => other != at), other => Assert.True(Vector2.Distance(at, other) > 130)));
-        Assert.All(places, at => Assert.True(MathF.Abs(at.X) <= 240 && MathF.Abs(at.Y) <= 140));
-    }
-
-    [Fact]
-    public void What_is_tapped_stands_on_top_of_a_tall_thing()
-    {
-        stage.MaxNbSticker = 9;
-        stage.Area = new SceneObject("Cake").Add<FlatPolygon>();
-        stage.Area.SetPath(0, [new(-160, -100), new(160, -100), new(160, 240), new(-160, 240)]);
-        stage.SideOfArea = 140;
-        for (int i = 0; i < 9; i++)
-            Assert.InRange(stage.AddStickerFromTap("heart", Sheet)!.Transform.Position.Y, 40, 240);
-    }
-
-    [Fact]
     public void A_stage_reads_back_what_it_wrote()
     {
         var container = new SceneObject("Container") { Active = false };

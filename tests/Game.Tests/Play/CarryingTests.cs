@@ -2,7 +2,7 @@ using Corvel.QZB;
 
 namespace Corvel.Game.Tests.Play;
 
-/// <summary>Whatever is carried to a goal: near it is enough, a touch on the goal brings it, and it is never lost on the way.</summary>
+/// <summary>Whatever is carried to a goal: over it it is in, let go anywhere else it is home again, and it is never lost on the way.</summary>
 public sealed class CarryingTests : IDisposable
 {
     readonly CookingGame game = new();
@@ -66,25 +66,11 @@ public sealed class CarryingTests : IDisposable
         throw new InvalidOperationException("There is no such place.");
     }
 
-    Vector3 FarAway => Beside(DropZones.Reach * 1.2f, float.PositiveInfinity);
-    Vector3 Near => Beside(DropZones.Reach * 0.2f, DropZones.Reach * 0.8f);
-
-    /// <summary>Butter and eggs wait for taps, and milk for a tilt, unless the child wants the next thing already.</summary>
-    [Theory]
-    [InlineData("Cookie", 0, "Butter Milk Egg Sugar Flour")]
-    [InlineData("Sandwich", 2, "OliveOil Basil Parmesan SunflowerSeeds")]
-    public void Things_touched_one_after_the_other_all_go_in_by_themselves(string recipe, int step, string things)
-    {
-        Assert.True(RecipeManager.Instance.LoadRecipe(recipe, step));
-        string touches = string.Join("\nwait 0.4\n", things.Split(' ').Select(name => $"touch {name}/Handle"));
-        game.Host.Play($"wait view ADD_INGREDIENTS within 20\nwait 2\n{touches}\nwait not view ADD_INGREDIENTS within 30");
-    }
-
     [Fact]
-    public void A_piece_lies_where_it_is_let_go_and_a_tap_sends_it_to_the_next_free_place()
+    public void A_piece_lies_where_it_is_let_go_or_at_the_nearest_free_place()
     {
         Open("Cookie", 10, "DRAG_TO_ANCHOR", "Carrier1");
-        game.Host.Play("drag Carrier1 to Place2\nwait 1\ntouch Carrier2\nwait 1");
+        game.Host.Play("drag Carrier1 to Place2\nwait 1\ntouch Carrier2\nwait 0.5\ndrag Carrier2 to Place1\nwait 1");
         Assert.Equal(("Place2", "Place1"), (PlaceOf("Carrier1"), PlaceOf("Carrier2")));
         game.Host.Play("drag Carrier3 to Place1\nwait 1"); // taken
         Assert.Equal("Place3", PlaceOf("Carrier3"));
@@ -101,53 +87,39 @@ public sealed class CarryingTests : IDisposable
     public void What_is_carried_ends_at_its_goal_or_at_home(string recipe, int step, string view, string name)
     {
         Open(recipe, step, view, name);
+        foreach (var outside in new[] { home, Beside(10, 100), Beside(DropZones.Radius, float.PositiveInfinity) })
+        {
+            Take();
+            Pull(outside);
+            Assert.True(thing.Carrying.IsHeld);
+            LetGo();
+            game.Host.Seconds(1.5f);
+            Assert.Equal(Rounded(home), Rounded(thing.Part.Position));
+        }
         Take();
-        Pull(FarAway);
-        LetGo();
-        game.Host.Frames(2);
-        Assert.True(Vector2.Distance(home, thing.Part.Position) > 10, "it leaps home");
-        Take(); // again, on its way
-        Assert.True(thing.Carrying.IsHeld);
-        Pull(FarAway);
+        Pull(Beside(10, 100));
         Inputs.CancelAll(); // the window has lost the focus
         game.Host.Seconds(1.5f);
         Assert.Equal(Rounded(home), Rounded(thing.Part.Position));
         Take();
-        Pull(Near);
-        Assert.True(thing.Carrying.IsHeld);
-        LetGo();
-        game.Host.Seconds(0.1f);
+        Pull(goal);
+        Assert.False(thing.Carrying.IsHeld);
         Assert.False(thing.TryFindWay(out _, out _));
     }
 
     static Vector3 Rounded(Vector3 place) => new(MathF.Round(place.X), MathF.Round(place.Y), MathF.Round(place.Z));
 
-    [Theory]
-    [InlineData("Cupcake", 0, "ADD_INGREDIENTS", "Flour")]
-    [InlineData("Cupcake", 4, "BOWL_TRANSFER", "TransferCupcakePot")]
-    [InlineData("Workshop", 11, "DIPPING", "DippedStrawberry")]
-    [InlineData("Workshop", 18, "SPOON_TRANSFER", "PuddingBowl")]
-    [InlineData("Cookie", 10, "DRAG_TO_ANCHOR", "Carrier1")]
-    public void A_touch_on_the_goal_brings_what_belongs_there(string recipe, int step, string view, string name)
-    {
-        Open(recipe, step, view, name);
-        int waiting = SceneObject.FindAll<ICarriable>().Count(static t => t.TryFindWay(out _, out _));
-        Put(1, goal);
-        LetGo();
-        game.Host.Seconds(0.2f);
-        Assert.True(SceneObject.FindAll<ICarriable>().Count(static t => t.TryFindWay(out _, out _)) < waiting);
-    }
-
     [Fact]
     public void What_hangs_over_the_bowl_hears_taps_into_the_bowl()
     {
         Open("Cupcake", 0, "ADD_INGREDIENTS", "Egg");
-        for (int tap = 0; tap < 2; tap++)
-        {
-            Put(1, goal);
-            LetGo();
-            game.Host.Seconds(2);
-        }
+        Take();
+        Pull(goal);
+        LetGo();
+        game.Host.Seconds(2);
+        Put(1, goal);
+        LetGo();
+        game.Host.Seconds(2);
         Assert.Contains("Egg", ((Bowl)RecipeManager.Instance.BowlsInRecipe!["CupcakeBowl"]).CurrentIngredientsInBowl.Keys);
     }
 
@@ -162,22 +134,23 @@ public sealed class CarryingTests : IDisposable
         LetGo(2);
         Assert.True(thing.Carrying.IsHeld);
         Assert.All(SceneObject.FindAll<IngredientObject>(), other => Assert.True(ReferenceEquals(other, thing) || other.IsReadyToExit()));
-        Pull(Near);
-        LetGo();
+        Pull(goal);
         Assert.Equal(IngredientObject.eIngredientObjectState.MOVE_TO_CONTAINER_ANCHOR, ((IngredientObject)thing).CurrentState);
     }
 
     [Fact]
-    public void A_flavour_chosen_while_a_scoop_falls_comes_next()
+    public void While_a_scoop_is_under_way_no_other_flavour_can_be_chosen()
     {
         Assert.True(RecipeManager.Instance.LoadRecipe("Milkshake", 2));
         game.Host.Play(
-            "wait view MILKSHAKE_ADD_DYNAMIC_INGREDIENTS within 20\nwait 2\ntouch ItemContainer0\nwait 1.5\ntouch MilkshakeJar\nwait 0.5"
+            "wait view MILKSHAKE_ADD_DYNAMIC_INGREDIENTS within 20\nwait 2\ntouch ItemContainer0\nwait 1.5\ndrag VanillaIceCream/Handle to MilkshakeJar\nwait 0.5"
         );
         var first = Assert.Single(SceneObject.FindAll<IngredientObject>());
         game.Host.Play("touch ItemContainer2\nwait 0.3");
         Assert.Equal(first, Assert.Single(SceneObject.FindAll<IngredientObject>()));
         Assert.True(game.Host.Until(() => first.IsDestroyed, 6));
+        Assert.Empty(SceneObject.FindAll<IngredientObject>());
+        game.Host.Play("touch ItemContainer2\nwait 0.3");
         Assert.NotEqual(first.IngredientType, Assert.Single(SceneObject.FindAll<IngredientObject>()).IngredientType);
     }
 
@@ -185,8 +158,28 @@ public sealed class CarryingTests : IDisposable
     public void A_thing_that_flew_to_its_place_when_the_child_went_back_is_not_dragged_in_the_step_before()
     {
         Assert.True(RecipeManager.Instance.LoadRecipe("Workshop", 27));
-        game.Host.Play("wait view DRAG_TO_ANCHORS within 20\nwait 2\ntouch PartyCupcake\nwait 0.1");
+        game.Host.Play("wait view DRAG_TO_ANCHORS within 20\nwait 2\ndrag PartyCupcake to ServingPlate +100,0");
         game.Host.Play("touch PauseButton\nwait 1\ntouch Panel/Back\nwait view DRINK within 15\nwait 1");
         Assert.Empty(SceneObject.FindAll<DraggableItem>(true));
+    }
+
+    [Fact]
+    public void Who_presses_pause_while_the_tilt_button_pops_up_pours_nothing()
+    {
+        Open("Cupcake", 4, "BOWL_TRANSFER", "TransferCupcakePot");
+        game.Host.Play(
+            "drag TransferCupcakePot to MuffinPlate\nwait object TiltButtonContainer/Button within 20\nwait 0.1\ntouch PauseButton"
+        );
+        game.Host.Play("wait view PAUSE_POPUP within 2");
+    }
+
+    [Fact]
+    public void What_cannot_be_used_gives_way_at_least()
+    {
+        Open("Cupcake", 0, "ADD_INGREDIENTS", "Flour");
+        var bowl = RecipeManager.Instance.BowlsInRecipe!["CupcakeBowl"].Owner;
+        Inputs.ReportDown(1, TouchScript.PlaceOf(bowl)!.Value);
+        game.Host.Frames(2);
+        Assert.True(Tweens.IsTweening(bowl));
     }
 }

@@ -160,7 +160,7 @@ public sealed class CookieTests : IDisposable
     public void Who_goes_back_from_the_plate_finds_all_cookies_on_the_sheet()
     {
         RecipeManager.Instance.LoadRecipe("Cookie", 10);
-        game.Host.Play("wait view DRAG_TO_ANCHOR within 20\nwait 2\ntouch Carrier1\nwait 1");
+        game.Host.Play("wait view DRAG_TO_ANCHOR within 20\nwait 2\ndrag Carrier1 to Place1\nwait 1");
         Assert.Equal(2, ShapesOn(RecipeManager.Instance.GetRecipeItem("CookieTray")!.Owner).Length);
         game.Host.Play("touch PauseButton\nwait view PAUSE_POPUP within 5\nwait 1\ntouch Back\nwait view ADD_TO_ANCHORS within 10");
         Assert.Equal(3, ShapesOn(RecipeManager.Instance.GetRecipeItem("CookieTray")!.Owner).Length);
@@ -175,9 +175,9 @@ public sealed class CookieTests : IDisposable
             cookie.Get<CookieVisual>()!.Serve();
         game.Host.Play(
             """
-            touch Carrier1
-            touch Carrier2
-            touch Carrier3
+            drag Carrier1 to Place1
+            drag Carrier2 to Place2
+            drag Carrier3 to Place3
             wait view CUSTOM_ICING within 15
             wait 2
             drag Place3 -60,80 to Place3 60,80

@@ -179,13 +179,13 @@ public sealed class CuttingTests : IDisposable
         pieces.Init(default, 400, null);
         pieces.Become([olive], 1);
         pieces.StartDropping();
-        game.Host.Seconds(0.6f);
+        game.Host.Seconds(1.55f);
         var piece = pieces.GetInChildren<Particles>()!.Bounds;
         Assert.Equal((100, -50), (piece.Min.X, piece.Min.Y), (a, b) =>
             MathF.Abs(a.Item1 - b.Item1) < 5 && MathF.Abs(a.Item2 - b.Item2) < 90
         );
         Assert.False(olive.MeshRenderer!.Enabled);
-        game.Host.Seconds(0.1f);
+        game.Host.Seconds(0.15f);
         Assert.True(olive.MeshRenderer.Enabled);
     }
 

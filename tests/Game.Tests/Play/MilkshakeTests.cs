@@ -64,26 +64,6 @@ public sealed class MilkshakeTests : IDisposable
     }
 
     [Fact]
-    public void Scoops_that_are_dropped_into_the_jar_quickly_all_go_in()
-    {
-        Assert.True(RecipeManager.Instance.LoadRecipe("Small"));
-        game.Host.Play(
-            """
-            wait view MILKSHAKE_ADD_DYNAMIC_INGREDIENTS within 15
-            wait 1
-            drag ItemContainer0 to MilkshakeJar in 0.3
-            wait 0.2
-            drag ItemContainer1 to MilkshakeJar in 0.3
-            wait view EMPTY within 15
-            """
-        );
-        Assert.Equal(
-            ["VanillaIceCream", "StrawberryIceCream"],
-            ((Bowl)RecipeManager.Instance.BowlsInRecipe!["MilkshakeJar"]).CurrentIngredientsInBowl.Keys
-        );
-    }
-
-    [Fact]
     public void Syrup_stays_until_the_next_one_runs()
     {
         Assert.True(RecipeManager.Instance.LoadRecipe("Milkshake", 9));

@@ -1,3 +1,4 @@
+using Corvel.Configurations;
 using Corvel.Flow;
 using Corvel.QZB;
 using Corvel.QZB.Steps.WaitForAnimatorEvent;
@@ -38,7 +39,24 @@ public sealed class SimpleStepsTests : IDisposable
         </recipe>
         """;
 
-    readonly CookingGame game = new(("XML/Recipes/Simple.xml", Recipe), ("XML/Recipes/NothingToAdd.xml", RecipeWithNothingToAdd));
+    const string RecipeWithUpgrade = """
+        <recipe exitAction="HOME">
+          <steps>
+            <ApplianceSelection><Appliances applianceType="MixingTool"><Appliance name="WoodenSpoon"/></Appliances></ApplianceSelection>
+            <LunchboxApplianceSelection selectUpgradeAutomatically="true">
+              <Appliances applianceType="MixingTool"><Appliance name="WoodenSpoon"/><Appliance name="ElectricMixer"/></Appliances>
+            </LunchboxApplianceSelection>
+            <Empty/>
+          </steps>
+        </recipe>
+        """;
+
+    readonly CookingGame game = new(
+        ("XML/Recipes/Simple.xml", Recipe),
+        ("XML/Recipes/NothingToAdd.xml", RecipeWithNothingToAdd),
+        ("XML/Recipes/Upgrade.xml", RecipeWithUpgrade),
+        ("Configs/Configurations.json", "{\"SelectPaidToolAutomatically\": true}")
+    );
 
     public void Dispose() => game.Dispose();
 
@@ -77,6 +95,16 @@ public sealed class SimpleStepsTests : IDisposable
         Open("GO_TO_PAUSE_POPUP");
         game.Host.Play("wait view PAUSE_POPUP\ntouch Back\nwait 5");
         Assert.Equal(0, RecipeManager.Instance.GetCurrentRecipeStep()!.StepIndex);
+    }
+
+    [Fact]
+    public void A_tool_that_comes_without_asking_does_not_replace_what_was_chosen()
+    {
+        DataServerClient.IsOffline = true;
+        ConfigurationManager.Instance.Initialize();
+        Assert.True(RecipeManager.Instance.LoadRecipe("Upgrade"));
+        game.Host.Play("wait view EMPTY within 20");
+        Assert.Equal("WoodenSpoon", RecipeManager.Instance.Recipe!.SelectedAppliances["MixingTool"]);
     }
 
     [Fact]

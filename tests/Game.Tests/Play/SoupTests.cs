@@ -76,11 +76,11 @@ public sealed class SoupTests : IDisposable
             """
             wait view ADD_INGREDIENTS within 15
             wait 1
-            touch Broth/Handle
+            drag Broth/Handle to SoupPot
             wait 1
             touch TiltButtonContainer/Button
             wait value Broth TiltableIngredientObject.CurrentState = NONE within 12
-            touch Salt/Handle
+            drag Salt/Handle to SoupPot
             wait 1.6
             repeat 3
             touch Salt/Handle

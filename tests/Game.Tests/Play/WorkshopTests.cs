@@ -118,10 +118,10 @@ public sealed class WorkshopTests : IDisposable
         host.Play("wait 2\ndrag PuddingBowl/Spoon to PuddingBowl/Spoon 0,160\nwait 2");
         Assert.Contains(BowlAndSpoon.eObjectEvent.DRAG_RELEASE_OUTSIDE_TARGET_ZONE, ears.Heard);
         scoops = ears.Heard.Count(h => h is SpoonTransferAnimation.SpoonTransferAnimationEvents.SCOOP);
-        host.Play("drag PuddingBowl/Spoon to Cup1\nwait 4\ndrag PuddingBowl/Spoon to Cup1\nwait 4"); // that one is full: into the next
+        host.Play("drag PuddingBowl/Spoon to Cup1\nwait 4\ndrag PuddingBowl/Spoon to Cup1\nwait 2"); // that one is full
         var cups = SceneObject.FindAll<SpoonBowlReceiver>()[0];
-        Assert.Equal([false, false, true], cups.m_Anchors.Select(cup => cup.IsEmpty));
-        host.Play("touch Cup3\nwait view START within 15");
+        Assert.Equal([false, true, true], cups.m_Anchors.Select(cup => cup.IsEmpty));
+        host.Play("drag PuddingBowl/Spoon to Cup2\nwait 4\ndrag PuddingBowl/Spoon to Cup3\nwait view START within 15");
         Assert.Equal(2, ears.Heard.Count(h => h is SpoonTransferAnimation.SpoonTransferAnimationEvents.SCOOP) - scoops);
         Assert.Single(ears.Heard, BowlAndSpoon.eObjectEvent.SEQUENCE_FINISHED);
     }

@@ -110,14 +110,14 @@ public sealed class NarratorTests : IDisposable
     }
 
     [Fact]
-    public void A_remark_is_made_at_once_or_never()
+    public void What_is_not_queued_is_said_at_once_or_never()
     {
-        List<sVOInfo> ways = [Say("b", queued: true)];
+        List<sVOInfo> ways = [Say("b")];
         Narrator.PlayVO(Say("a"));
-        Narrator.Remark(ways);
+        Narrator.PlayRandomVO(ways);
         Listen(1.5f);
         Assert.Equal(["a"], heard);
-        Narrator.Remark(ways);
+        Narrator.PlayRandomVO(ways);
         Listen(1.5f);
         Assert.Equal(["a", "b"], heard);
     }

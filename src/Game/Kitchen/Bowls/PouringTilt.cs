@@ -99,9 +99,6 @@ public class PouringTilt : Component
             _tiltHint.Transform.Position = targetPosition.WithZ(_tiltHint.Transform.Position.Z);
     }
 
-    /// <summary>As if the button were pressed.</summary>
-    public void Pour() => _tiltButton.Live?.Pour();
-
     public void DisableHint() => _tiltHint.Live?.Disable();
 
     public void EnableTiltButton(bool shown) => Moves.ShowButton(_tiltButton, shown);

@@ -48,6 +48,6 @@ public class HoverShadow : Component
         Transform.Position = m_InitialPosition;
         float part = (m_MoveableObject.Position - m_InitialPosition).Length / m_InitialPositionOffset;
         Transform.LocalScale = m_InitialScale * part;
-        SetShadowAlpha(part <= SmallestPart ? 0 : Numbers.Clamp01(m_InitialAlpha + (1 - part) * (1 - m_InitialAlpha)));
+        SetShadowAlpha(part <= SmallestPart ? 0 : m_InitialAlpha + (1 - part) * (1 - m_InitialAlpha));
     }
 }

@@ -3,8 +3,7 @@ using Corvel.Animations.Interpolation;
 namespace Corvel.QZB;
 
 /// <summary>
-/// The rule for all that a child carries: over its goal, let go near it, or sent there by a tap on either of them, it is in. Else it glides
-/// home, and can be taken again on its way.
+/// The rule for all that a child carries: it is in as soon as it comes over its goal. Let go anywhere else it glides home.
 /// </summary>
 public sealed class Carrying(ICarriable thing)
 {
@@ -21,11 +20,11 @@ public sealed class Carrying(ICarriable thing)
     /// <summary>It rests at a place of the scene, wherever it was taken.</summary>
     public bool HasFixedHome { get; init; }
 
-    /// <summary>What the child means: where it lets go, or which of several goals it touches; nothing where it taps the thing itself.</summary>
+    /// <summary>Over which of several goals it was; nothing where it goes in by itself.</summary>
     public Vector3? Aim { get; private set; }
 
     /// <summary>The touches of the part that can be held.</summary>
-    public void Hear(object? touch, bool isTapped)
+    public void Hear(object? touch)
     {
         if (touch is not TouchableComponentState phase)
             return;
@@ -34,7 +33,7 @@ public sealed class Carrying(ICarriable thing)
         else if (phase == TouchableComponentState.TouchMoved)
             thing.OnTouchMoved();
         else if (phase == TouchableComponentState.TouchEnded)
-            thing.OnTouchEnd(isTapped);
+            thing.OnTouchEnd();
     }
 
     /// <summary>It has slid to its place, which is its home from now on; it was made elsewhere.</summary>
@@ -66,38 +65,26 @@ public sealed class Carrying(ICarriable thing)
         TouchManager.Instance.CancelAllTouches();
     }
 
-    public void LetGo(bool isTapped)
+    public void LetGo()
     {
         if (!IsHeld)
             return;
-        float distance = thing.DistanceToGoal(thing.Part.Position);
-        if (distance <= DropZones.Reach || isTapped && float.IsFinite(distance))
+        if (thing.IsInDraggingZone())
         {
-            GoIn(isTapped ? null : thing.Part.Position);
+            GoIn(thing.Part.Position);
             return;
         }
         IsHeld = false;
         thing.OnDraggedOutsideZone();
     }
 
-    /// <summary>The goal was touched, and means the same as the thing.</summary>
-    public bool TryTap(Vector3 goal)
-    {
-        if (!thing.AwaitsTap)
-            return TryGoIn(goal);
-        thing.OnValidTouchBegan();
-        thing.OnTouchEnd(true);
-        return true;
-    }
-
     /// <summary>As if a hand had carried it there.</summary>
-    public bool TryGoIn(Vector3? goal = null)
+    public void TryGoIn()
     {
         if (IsHeld || !thing.TryFindWay(out _, out _))
-            return false;
+            return;
         thing.OnValidTouchBegan();
-        GoIn(goal);
-        return true;
+        GoIn(null);
     }
 
     void GoIn(Vector3? aim)

@@ -152,7 +152,7 @@ public class DraggableItem : Subject, ITouchable, ICarriable
             return;
         _wayToFinger.End();
         if (m_AllowDragging)
-            Carrying.LetGo(evt.IsTap);
+            Carrying.LetGo();
         else
             Carrying.Stop();
     }

@@ -11,14 +11,11 @@ public interface ICarriable : IKnowsWay
     /// <summary>From a place to where it counts as in: 0 there, endless where nothing would take it.</summary>
     float DistanceToGoal(Vector3 at);
 
-    /// <summary>It already hangs over its goal, and goes in tap by tap.</summary>
-    bool AwaitsTap => false;
-
     bool IsInDraggingZone() => DistanceToGoal(Part.Position) <= 0;
 
     void OnValidTouchBegan();
     void OnTouchMoved() => Carrying.Follow();
-    void OnTouchEnd(bool isTapped) => Carrying.LetGo(isTapped);
+    void OnTouchEnd() => Carrying.LetGo();
     void OnDraggedInsideZone();
     void OnDraggedOutsideZone();
 }

@@ -37,7 +37,6 @@ public class IngredientObject : RecipeItem, ICarriable
     public const float ANIMATION_TIME = 0.3f;
     public const float ANIMATION_DISTANCE = 400;
     public const float TargetRadius = DropZones.Radius;
-    const float BetweenTaps = 0.35f;
     public const float SquaredTargetRadius = TargetRadius * TargetRadius;
     static readonly object[] s_events = [.. Enum.GetValues<eIngredientObjectEvent>().Cast<object>()];
 
@@ -71,7 +70,6 @@ public class IngredientObject : RecipeItem, ICarriable
     protected bool m_IsDynamicIngredient;
     protected IngredientAnimation? m_IngredientAnimation;
     bool _isListed;
-    float _untilTap;
 
     public string IngredientType => m_IngredientType;
     public RecipeIngredient? RecipeIngredient
@@ -242,14 +240,14 @@ public class IngredientObject : RecipeItem, ICarriable
 
     // ---- the finger ----
 
-    /// <summary>Where it stands or on its way back there.</summary>
+    /// <summary>Where it stands, and on its way back there if the step has freed it meanwhile.</summary>
     bool CanBeTaken => m_CurrentState is eIngredientObjectState.IDLE or eIngredientObjectState.MOVE_BACK_TO_START_ANCHOR;
 
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (subject is BakingTouchableObject part)
-            Carrying.Hear(argument, part.IsTapped);
+        if (subject is BakingTouchableObject)
+            Carrying.Hear(argument);
     }
 
     public virtual void OnValidTouchBegan()
@@ -259,7 +257,6 @@ public class IngredientObject : RecipeItem, ICarriable
         Tweens.Kill(Owner, true); // it may still answer to a touch
         m_CurrentState = eIngredientObjectState.IDLE;
         Carrying.Take(INGREDIENT_POSITIONER_DEPTH_OFFSET);
-        IsHurried = false;
         if (m_BowlAnchor != null)
             AimAt(m_BowlAnchor);
         Tell(eIngredientObjectEvent.DRAG_BEGAN);
@@ -267,10 +264,14 @@ public class IngredientObject : RecipeItem, ICarriable
         LiftShadow();
     }
 
-    /// <summary>The child wants the next thing: this one waits for no more taps, and makes room.</summary>
-    public bool IsHurried { get; set; }
-
+    /// <summary>It hangs over the bowl, and goes in tap by tap.</summary>
     public bool AwaitsTap => TouchableObject is { CanBeTouched: true, IsDraggable: false };
+
+    public void Tap()
+    {
+        OnValidTouchBegan();
+        OnTouchEnd();
+    }
 
     public virtual bool TryFindWay(out Vector3 from, out Vector3 to)
     {
@@ -300,7 +301,7 @@ public class IngredientObject : RecipeItem, ICarriable
         DesactivateShadow();
     }
 
-    public virtual void OnTouchEnd(bool isTapped) => Carrying.LetGo(isTapped);
+    public virtual void OnTouchEnd() => Carrying.LetGo();
 
     public float DistanceToGoal(Vector3 at) => DropZones.Distance(m_Bowl, m_TargetPosition, at);
 
@@ -350,8 +351,6 @@ public class IngredientObject : RecipeItem, ICarriable
     protected virtual void MoveBackToStartAnchor()
     {
         Carrying.GoHome(_ => OnMovedBackToStartAnchor());
-        if (TouchableObject is { } part)
-            part.IsActive = !MarkedAsHiding;
         if (m_Shadow == null)
             return;
         ActivateShadow();
@@ -414,19 +413,8 @@ public class IngredientObject : RecipeItem, ICarriable
 
     protected override void OnFrame()
     {
-        if (PauseManager.Instance.IsPaused)
-            return;
-        UpdateState();
-        if (IsHurried && (_untilTap -= Time.Delta) <= 0)
-            GoOnByItself();
-    }
-
-    protected virtual void GoOnByItself()
-    {
-        if (!AwaitsTap)
-            return;
-        _untilTap = BetweenTaps;
-        Carrying.TryTap(default);
+        if (!PauseManager.Instance.IsPaused)
+            UpdateState();
     }
 
     protected virtual void UpdateState()

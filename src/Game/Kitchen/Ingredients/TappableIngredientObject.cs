@@ -70,12 +70,12 @@ public class TappableIngredientObject : IngredientObject
             Tell(eIngredientObjectEvent.ADD_INGREDIENTS_START);
     }
 
-    public override void OnTouchEnd(bool isTapped)
+    public override void OnTouchEnd()
     {
         if (m_CurrentState == eIngredientObjectState.ADD_INGREDIENTS)
             OnIngredientTapped();
         else
-            base.OnTouchEnd(isTapped);
+            base.OnTouchEnd();
     }
 
     public override void OnStepChange()

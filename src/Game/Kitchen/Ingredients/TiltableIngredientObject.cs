@@ -101,8 +101,6 @@ public class TiltableIngredientObject : IngredientObject, IPouring
             );
     }
 
-    protected override void GoOnByItself() => m_Tilt.Live?.Pour();
-
     public virtual void PausePouring()
     {
         if (!m_Pausable || m_CurrentState != eIngredientObjectState.ADD_INGREDIENTS || !m_IsPouring)

@@ -7,6 +7,9 @@ public class IngredientLayerController : LayerStack<IngredientLayer>
     protected override float Depth => m_LayerDepthOffset;
     protected override float Overlap => m_LayerOverlapFactor;
 
+    public override bool IsExceedingOnAdd(float layerHeight) =>
+        m_IsTopReached || m_MaxLayer != null && m_MaxLayer.Position.Y < GetLayersHeight() + layerHeight;
+
     protected override void OnDestroyed() => Reset();
 
     public void Reset()

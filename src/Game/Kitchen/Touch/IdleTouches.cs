@@ -1,8 +1,8 @@
 namespace Corvel.QZB;
 
 /// <summary>
-/// Nothing in the kitchen is deaf: a touch on the goal brings the thing that belongs there, a thing whose turn has not come says so, and
-/// anything else gives way a little.
+/// Nothing in the kitchen is deaf: a touch into the bowl opens the thing that hangs over it, a thing whose turn has not come says so,
+/// and anything else gives way a little.
 /// </summary>
 static class IdleTouches
 {
@@ -10,30 +10,18 @@ static class IdleTouches
     {
         var finger = TouchPoints.Of(evt);
         var touched = FindAt(finger);
-        bool isSent = FindFor(finger)?.Carrying.TryTap(finger) == true;
+        var hanging = FindOver(finger);
+        hanging?.Tap();
         if (touched is null || Tweens.IsTweening(touched.Owner))
             return; // it may have answered already
-        if (!isSent && touched.Get<ICarriable>() is { } waiting && float.IsFinite(waiting.DistanceToGoal(waiting.Part.Position)))
+        if (hanging is null && touched.Get<ICarriable>() is { } waiting && float.IsFinite(waiting.DistanceToGoal(waiting.Part.Position)))
             Moves.Refuse(touched.Transform);
         else
             Moves.Squash(touched.Transform);
     }
 
-    /// <summary>Of all that belongs there the nearest.</summary>
-    static ICarriable? FindFor(Vector3 finger)
-    {
-        ICarriable? found = null;
-        float least = float.PositiveInfinity;
-        foreach (var thing in SceneObject.FindAll<ICarriable>())
-        {
-            if (!thing.AwaitsTap && !thing.TryFindWay(out _, out _) || thing.DistanceToGoal(finger) > DropZones.Reach)
-                continue;
-            float distance = Vector2.Distance(thing.Part.Position, finger);
-            if (distance < least)
-                (found, least) = (thing, distance);
-        }
-        return found;
-    }
+    static IngredientObject? FindOver(Vector3 finger) =>
+        SceneObject.FindAll<IngredientObject>().Find(thing => thing.AwaitsTap && thing.DistanceToGoal(finger) <= 0);
 
     public static bool IsOn(RecipeItem item, Vector3 at) =>
         item.GetAllInChildren<Renderer>().Any(painter => painter.Enabled && DropZones.IsIn(painter.Bounds, at));

@@ -1,3 +1,5 @@
+using Corvel.Animations.Interpolation;
+
 namespace Corvel.QZB;
 
 /// <summary>Lifts what is held and sees to it that it ends up somewhere: where it belongs or where it was.</summary>
@@ -45,8 +47,8 @@ public abstract class MovementController : SubjectObserver, ICarriable
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (subject is QZB.TouchController touched)
-            Carrying.Hear(argument, touched.IsTapped);
+        if (subject is QZB.TouchController)
+            Carrying.Hear(argument);
     }
 
     public void OnValidTouchBegan() => Carrying.Take(DRAG_Z_OFFSET);
@@ -65,17 +67,20 @@ public abstract class MovementController : SubjectObserver, ICarriable
 
     public abstract void OnDraggedInsideZone();
 
-    public virtual void OnDraggedOutsideZone() => Carrying.GoHome(OnMovedBackToAnchor, TimeTo(Carrying.Home));
+    public virtual void OnDraggedOutsideZone() => MoveBackToAnchor(Carrying.Home);
 
-    protected virtual void OnMovedBackToAnchor(SceneObject moved) { }
-
-    float TimeTo(Vector3 place) => Vector3.Distance(Part.Position, place) * m_AnimationTime / ANIMATION_DISTANCE;
-
-    public virtual void MoveToAnchor(Vector3 target)
-    {
-        IsActive = false;
-        Carrying.Glide(target, Part.Euler, TimeTo(target), OnMovedToAnchor);
-    }
+    public virtual void MoveToAnchor(Vector3 target) => Glide(target, OnMovedToAnchor);
 
     protected virtual void OnMovedToAnchor(SceneObject moved) { }
+
+    public virtual void MoveBackToAnchor(Vector3 target) => Glide(target, OnMovedBackToAnchor);
+
+    protected virtual void OnMovedBackToAnchor(SceneObject moved) => IsActive = true;
+
+    void Glide(Vector3 target, InterpolationCompleteDelegate arrived)
+    {
+        IsActive = false;
+        float seconds = Vector3.Distance(Part.Position, target) * m_AnimationTime / ANIMATION_DISTANCE;
+        Carrying.Glide(target, Part.Euler, seconds, arrived);
+    }
 }

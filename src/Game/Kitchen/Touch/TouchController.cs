@@ -80,9 +80,6 @@ public class TouchController : Subject, ITouchable
     public Vector3 EndPosition => TouchBehaviour.EndPosition;
     public Vector3 LastTouchWorldPosition => TouchBehaviour.LastTouchWorldPosition;
     public Vector3 DraggingOffset => TouchBehaviour.DraggingOffset;
-
-    /// <summary>How the last touch has ended.</summary>
-    public bool IsTapped { get; private set; }
     public TouchBehaviour.eAxis LockAxis
     {
         get => TouchBehaviour.LockAxis;
@@ -142,7 +139,6 @@ public class TouchController : Subject, ITouchable
     {
         if (!m_IsActive)
             return;
-        IsTapped = evt.IsTap;
         NotifyObservers(TouchPhases.Ended);
         TouchBehaviour.OnTouchEnded(evt);
     }

@@ -20,12 +20,6 @@ public class Dessert : RecipeItem
     [NotAuthored]
     public List<Color> m_DessertColors = [];
 
-    /// <summary>A low dish is decorated on its top only.</summary>
-    public virtual bool IsLow => false;
-
-    /// <summary>The middle of the face that it is drawn with, and how far that reaches.</summary>
-    public virtual (Vector3 Middle, float Reach)? Face => null;
-
     public virtual Color DessertMainColor => m_DessertColors.Count > 0 ? m_DessertColors[0] : Color.White;
     public virtual List<Color> DessertColors => m_DessertColors;
 

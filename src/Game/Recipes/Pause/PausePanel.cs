@@ -72,9 +72,11 @@ public class PausePanel : SidePanel
     {
         if (m_State != eState.CLOSED)
             AudioManager.Instance?.PlayUISFX(m_CloseClip, true); // effects stand still yet
-        Darken(false);
         base.Close();
     }
+
+    /// <summary>It is light again when the panel is away.</summary>
+    protected override void OnPreClose() => Darken(false);
 
     protected override void OnPreHide() => OnPostClose();
 

@@ -61,6 +61,7 @@ public class SidePanel : SubjectObserver
         else if (toState == eState.CLOSED)
         {
             m_State = eState.CLOSING;
+            OnPreClose();
             Slide(m_ClosedPosition, CloseAnimationEnded);
         }
         else
@@ -128,6 +129,8 @@ public class SidePanel : SubjectObserver
     }
 
     protected virtual void OnPreOpen() { }
+
+    protected virtual void OnPreClose() { }
 
     protected virtual void OnPostClose() { }
 

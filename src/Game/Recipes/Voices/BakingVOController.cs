@@ -5,7 +5,7 @@ namespace Corvel.QZB;
 /// <summary>
 /// The narrator of the kitchen: what she says now, what waits, what is not heard. A reaction to what has just happened comes
 /// before all else and is heard to its end. What there is to do waits for its turn, and is forgotten as soon as it is done.
-/// A remark is made at once or never.
+/// What is not queued is said at once or never.
 /// </summary>
 public class BakingVOController : Component
 {
@@ -161,8 +161,6 @@ public class BakingVOController : Component
         PlayVO(new sVOInfo(path, "", false, true, 0, DELAY_BETWEEN_VOS), whenHeard);
 
     public void Ask(string path) => PlayVO(new sVOInfo(path, "", true, false, 0, DELAY_BETWEEN_VOS));
-
-    public void Remark(IReadOnlyList<sVOInfo> ways) => PlayVO(OneOf(ways) with { m_IsQueued = false });
 
     /// <summary>What she was to ask for is done, or cannot be done any more.</summary>
     public void ForgetInstructions()

@@ -15,9 +15,6 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
 
     protected readonly List<string> m_HiddenItems = [];
 
-    /// <summary>The chosen thing was let go over the bowl, and goes in as soon as it has come.</summary>
-    protected bool GoesIn { get; private set; }
-
     protected override bool IsPartlyDone => m_SelectedIngredientObject != null;
 
     protected override void OnDestroyed()
@@ -72,27 +69,17 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
         return thing;
     }
 
-    /// <summary>Who lets it go over the bowl wants it in there.</summary>
     public virtual void OnItemTouchDrop(ItemContainer container)
     {
-        bool isInBowl = IsOverBowl(container);
-        if (m_SelectedIngredientObject is { IsDestroyed: false } waiting && waiting.IngredientType == container.ItemID)
-        {
-            if (isInBowl)
-                waiting.Carrying.TryGoIn();
-            return;
-        }
-        Choose(container.ItemID, isInBowl);
-        if (m_SelectedIngredientObject is not { IsDestroyed: false } chosen || chosen.IngredientType != container.ItemID)
+        var before = m_SelectedIngredientObject;
+        Choose(container.ItemID);
+        if (m_SelectedIngredientObject is not { IsDestroyed: false } chosen || ReferenceEquals(chosen, before))
             return;
         var inHand = DishPlace.MiddleOf(container.Owner) - DishPlace.MiddleOf((chosen.TouchableObject ?? (Component)chosen).Owner);
         chosen.Transform.Position += inHand.WithZ(0); // it goes on from the finger
     }
 
-    protected bool IsOverBowl(ItemContainer container) =>
-        m_Bowl?.m_DraggingZone is { IsDestroyed: false } zone && DropZones.IsIn(zone.Bounds, container.Transform.Position);
-
-    protected void Choose(string? item, bool goesIn = false)
+    void Choose(string? item)
     {
         if (item is not { Length: > 0 } || IsTaken)
             return;
@@ -103,9 +90,7 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
         }
         if (m_RecipeStep!.RemoveUsedFromScrollData)
             m_HiddenItems.Add(item);
-        GoesIn = goesIn;
         GenerateIngredient(new RecipeIngredient(item, m_RecipeStep.IngredientQuantity, m_RecipeStep.IngredientType, false));
-        GoesIn &= m_SelectedIngredientObject.Live?.IngredientType == item;
     }
 
     protected virtual void UpdateHiddenScrollDataItems() => m_TrayController?.TrayDataController?.LeaveOut(m_HiddenItems);
@@ -178,9 +163,6 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
         thing.IsActive = true;
         if (m_RecipeStep!.RemoveUsedFromScrollData)
             UpdateHiddenScrollDataItems();
-        if (GoesIn)
-            thing.Carrying.TryGoIn();
-        GoesIn = false;
     }
 
     protected override void OnIngredientAnimationOver(IngredientObject thing)

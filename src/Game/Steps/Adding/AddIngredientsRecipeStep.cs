@@ -47,7 +47,7 @@ public class AddIngredientsRecipeStep(XElement element) : RecipeStep(element), I
         _useOnlyOneIngredientOfMany = element.LooseFlag(UseOnlyOneIngredientOfManyAttribute);
         if (element.Element("ingredients") is not { } ingredients)
             return;
-        if (!ingredients.HasElements)
+        if (ingredients.Element("ingredient") is null)
             Log.Error(" No ingredients in this recipe ");
         foreach (var ingredient in ingredients.Elements("ingredient"))
             LoadIngredient(ingredient);

@@ -20,9 +20,6 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
     protected IngredientObject? UniqueSelectedIngredientObject;
     protected readonly List<IngredientObject> _ingredientObjectsHidden = [];
 
-    /// <summary>What the child has touched while another thing was under way. Each comes by itself when its turn has come.</summary>
-    readonly List<IngredientObject> _next = [];
-
     protected virtual bool RegisterBowlAsRecipeItem => true;
     protected override bool IsPartlyDone => _ingredientObjectsHidden.Count > 0;
     protected AddIngredientsSceneSetup? CustomSceneSetup => SceneSetup as AddIngredientsSceneSetup;
@@ -166,47 +163,6 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
         ResumePrompt();
     }
 
-    protected override void OnFingerDown(Vector3 finger)
-    {
-        if (m_IngredientObjects.Find(thing => HasToWait(thing) && IsUnder(finger, thing)) is not { } touched)
-            return;
-        if (!_next.Contains(touched))
-            _next.Add(touched);
-        if (StateOf(touched) == IngredientObject.eIngredientObjectState.IDLE)
-            Moves.Agree(touched.Transform);
-        foreach (var thing in m_IngredientObjects)
-            thing.Live?.IsHurried = IsUnderWay(thing);
-    }
-
-    static bool IsUnderWay(IngredientObject thing) =>
-        StateOf(thing)
-            is IngredientObject.eIngredientObjectState.DRAGGED
-                or IngredientObject.eIngredientObjectState.MOVE_TO_CONTAINER_ANCHOR
-                or IngredientObject.eIngredientObjectState.ADD_INGREDIENTS;
-
-    static bool HasToWait(IngredientObject thing) =>
-        thing is { IsDestroyed: false, IsActive: false, Owner.ActiveInScene: true }
-        && StateOf(thing)
-            is IngredientObject.eIngredientObjectState.IDLE
-                or IngredientObject.eIngredientObjectState.MOVE_BACK_TO_START_ANCHOR;
-
-    static bool IsUnder(Vector3 finger, IngredientObject thing) =>
-        thing.TouchableObject?.Get<Collider>()?.Bounds is { } shape && DropZones.IsIn(shape, finger);
-
-    void CallNext()
-    {
-        while (m_StepState == eStepState.PLAYING && _next is [var thing, ..])
-        {
-            if (thing != null && HasToWait(thing))
-                return; // the child was quicker with another one
-            _next.RemoveAt(0);
-            if (thing == null || !thing.Carrying.TryGoIn())
-                continue;
-            thing.IsHurried = _next.Count > 0;
-            return;
-        }
-    }
-
     protected virtual void InitIngredients()
     {
         SetIngredientsActive(true);
@@ -278,7 +234,6 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
                 ResumePrompt();
                 if (ReferenceEquals(thing, UniqueSelectedIngredientObject))
                     FreeOthers(thing, t => StateOf(t) != IngredientObject.eIngredientObjectState.NONE);
-                After(0, CallNext);
                 break;
             case IngredientObject.eIngredientObjectEvent.SEQUENCE_FINISHED:
                 OnSequenceFinished(thing);
@@ -338,7 +293,6 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
             return;
         Prompt(Adding);
         ResumePrompt();
-        After(0, CallNext);
     }
 
     /// <summary>This one is in; the last one ends the step and stays for its closing.</summary>

@@ -73,7 +73,7 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener
 
     public virtual void OnItemTouchDrag(ItemContainer container) { }
 
-    public virtual void OnItemTouchDrop(ItemContainer container) => OnItemTouchTap(container);
+    public virtual void OnItemTouchDrop(ItemContainer container) => DraggableItemContainer.GlideHome(container);
 
     void LoadBottle(string? flavour)
     {

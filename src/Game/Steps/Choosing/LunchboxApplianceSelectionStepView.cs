@@ -18,13 +18,6 @@ namespace Corvel.QZB
             else
                 base.LoadApplianceMenu();
         }
-
-        protected void AutoLoadAppliance(string applianceName)
-        {
-            if (applianceName.Length > 0 && m_RecipeStep!.ApplianceType.Length > 0)
-                RecipeManager.Instance.Recipe?.SelectedAppliances.TryAdd(m_RecipeStep.ApplianceType, applianceName);
-            InitAppliance(LoadApplianceTool(applianceName));
-        }
     }
 
     public class LunchboxApplianceSelectionStepView : LunchboxApplianceSelectionStepView<LunchboxApplianceSelectionRecipeStep>;

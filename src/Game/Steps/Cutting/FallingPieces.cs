@@ -3,12 +3,7 @@ namespace Corvel.QZB;
 /// <summary>What was cut falls into the dish, and each piece becomes what is seen there.</summary>
 public class FallingPieces : DroppableIngredient
 {
-    const float Gravity = 2500;
-    const float ShortestFall = 0.4f;
-    const float LongestFall = 0.9f;
-    const float TimeToLook = 0.6f;
     const float Depth = -30;
-    const float HigherUp = 45;
 
     readonly record struct Landing(float Time, CorvelSprite[] Pictures);
 
@@ -30,13 +25,16 @@ public class FallingPieces : DroppableIngredient
     public void Become(List<CorvelSprite> pictures, float sizeOfDish)
     {
         var whole = pictures.GroupBy(p => pictures.Find(other => other != p && p.Transform.IsUnder(other.Transform)) ?? p).ToArray();
+        float width = Piece.Size * sizeOfDish;
+        float ground = whole.Select(p => p.Key.MeshRenderer!.Bounds.Center.Y).DefaultIfEmpty().Min();
+        float longestFall = (Transform.Position.Y + width - ground) / velocity;
         for (int i = 0; i < whole.Length; i++)
         {
-            float seconds = Numbers.Lerp(ShortestFall, LongestFall, (i + 0.5f) / whole.Length);
-            Drop(whole[i].Key.MeshRenderer!.Bounds, Piece.Size * sizeOfDish, seconds);
+            float seconds = longestFall + Piece.Duration * i / whole.Length;
+            Drop(whole[i].Key.MeshRenderer!.Bounds, width, seconds);
             _landings.Enqueue(new Landing(seconds, [.. whole[i]]));
-            m_DropTime = seconds + TimeToLook;
         }
+        m_DropTime = longestFall + Piece.Duration;
         foreach (var picture in pictures)
             Show(picture, false);
     }
@@ -46,19 +44,18 @@ public class FallingPieces : DroppableIngredient
     {
         int count = Math.Max(1, (int)MathF.Round(picture.Size.X / pieceWidth));
         float width = picture.Size.X / count;
+        float apart = MathF.Max(0, picture.Size.Y - width) / 2; // a heap has two rows
         for (int i = 0; i < count; i++)
-            Drop(new Vector2(picture.Min.X + width * (i + 0.5f), picture.Center.Y), i * 2 % 3 * HigherUp, width, seconds);
+            Drop(new Vector2(picture.Min.X + width * (i + 0.5f), picture.Center.Y + (i % 2 == 0 ? -apart : apart)), width, seconds);
     }
 
-    void Drop(Vector2 to, float higherUp, float width, float seconds)
+    /// <summary>The later one lands, the higher above the picture it starts.</summary>
+    void Drop(Vector2 to, float width, float seconds)
     {
         var piece = Piece;
         float size = piece.Size;
-        float start = Transform.Position.Y + width / 2 + higherUp;
-        float speed = (start - to.Y) / seconds - Gravity * seconds / 2;
-        piece.Transform.Position = new Vector3(to.X, start, Depth);
-        (piece.Speed, piece.Direction) = (MathF.Abs(speed), speed > 0 ? -90 : 90);
-        piece.Gravity = Gravity / -World.GravityY;
+        piece.Transform.Position = new Vector3(to.X, to.Y + velocity * seconds, Depth);
+        (piece.Speed, piece.Direction) = (velocity, -90);
         piece.Lifetime = seconds;
         piece.Turn = -piece.Spin * seconds;
         piece.Size = width;

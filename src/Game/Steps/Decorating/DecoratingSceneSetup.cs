@@ -10,9 +10,6 @@ public class DecoratingSceneSetup : SceneSetup
     public StickerOnStageManager? m_OnStageManager;
     public Vector3 m_OverrideAnchorScale = Vector3.One;
 
-    /// <summary>How much of a tall dish is seen from the side.</summary>
-    public float m_SideOfDish;
-
     public void InitScale()
     {
         if (m_DessertAnchor != null && m_OnStageManager != null)

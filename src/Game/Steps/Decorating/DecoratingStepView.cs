@@ -94,10 +94,6 @@ public class DecoratingStepView<T> : RecipeStepView<T>, IBakingTrayListener
         if (Stage is { } stage)
         {
             TransferStickers(m_DessertStickerContainer, stage.Transform, true);
-            stage.Area = m_DecorationCollider;
-            var dish = m_DecoratingTarget as Dessert;
-            stage.SideOfArea = dish is { IsLow: true } ? 0 : CustomSceneSetup!.m_SideOfDish;
-            stage.Face = dish?.Face;
             stage.OnStickerRemoved += OnStickerRemoved;
             if (stage is DecoratingStickerOnStageManager sized)
                 (sized.StickerStartScale, sized.StickerMaxScale) = (m_RecipeStep.StickerStartScale, m_RecipeStep.StickerMaxScale);

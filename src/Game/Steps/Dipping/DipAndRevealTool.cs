@@ -174,7 +174,7 @@ public class DipAndRevealTool : RevealingTool, IDippable
         else if (evt.Phase == FingerPhase.Canceled)
             TouchPhaseCancelled(evt);
         if (m_DippingController != null && m_DippingEnabled)
-            m_DippingController.HandleTouchEvent(evt.Phase, evt.IsTap);
+            m_DippingController.HandleTouchEvent(evt.Phase);
         return true;
     }
 

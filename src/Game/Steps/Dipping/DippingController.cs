@@ -203,7 +203,7 @@ namespace Corvel.QZB
         {
             base.OnNotify(subject, argument);
             if (Enabled && subject is BakingTouchableObject part && ReferenceEquals(part, m_TouchableObject))
-                Carrying.Hear(argument, part.IsTapped);
+                Carrying.Hear(argument);
         }
 
         public virtual void OnValidTouchBegan()

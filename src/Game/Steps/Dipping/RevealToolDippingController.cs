@@ -40,14 +40,14 @@ public class RevealToolDippingController : DippingController
         Carrying.HomeAngles = anchor.LocalEuler;
     }
 
-    public void HandleTouchEvent(FingerPhase phase, bool isTap = false)
+    public void HandleTouchEvent(FingerPhase phase)
     {
         if (phase == FingerPhase.Began)
             OnValidTouchBegan();
         else if (phase == FingerPhase.Moved)
             Carrying.Follow();
         else if (phase is FingerPhase.Ended or FingerPhase.Canceled)
-            Carrying.LetGo(isTap);
+            Carrying.LetGo();
     }
 
     /// <summary>On its way to the dish a full tool may cross the bowl; one with something left on it has to be brought right into it.</summary>

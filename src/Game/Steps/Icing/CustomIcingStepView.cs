@@ -55,15 +55,11 @@ public class CustomIcingStepView<T> : IcingStepView<T>
         if (index < 0 || index >= m_RecipeStep!.Appliances.Count || !TakesPaidTool)
             base.LoadApplianceMenu();
         else
-            AutoLoadAppliance(m_RecipeStep.SelectUpgradeAutomatically ? m_RecipeStep.Appliances[index] : m_RecipeStep.Appliances[^1]);
-    }
-
-    void AutoLoadAppliance(string name)
-    {
-        if (name.Length > 0 && m_RecipeStep!.ApplianceType.Length > 0)
-            RecipeManager.Instance.Recipe?.SelectedAppliances.TryAdd(m_RecipeStep.ApplianceType, name);
-        InitAppliance(LoadApplianceTool(name));
-        UpdatedSelectedVisual(name);
+        {
+            string name = m_RecipeStep.SelectUpgradeAutomatically ? m_RecipeStep.Appliances[index] : m_RecipeStep.Appliances[^1];
+            AutoLoadAppliance(name);
+            UpdatedSelectedVisual(name);
+        }
     }
 
     protected override void SelectNextApplianceToolIfUnlocked(ApplianceTool? appliance)

@@ -282,14 +282,12 @@ public class BowlTransferController : SubjectObserver, ICarriable
         base.OnNotify(subject, argument);
         if (argument is DynamicMixture.ePouringEvent pouring && ReferenceEquals(subject, MixtureController))
             OnPouring(pouring);
-        else if (m_DestinationBowl != null && subject is BakingTouchableObject part)
-            Carrying.Hear(argument, part.IsTapped);
+        else if (m_DestinationBowl != null && subject is BakingTouchableObject)
+            Carrying.Hear(argument);
     }
 
     public virtual void OnValidTouchBegan()
     {
-        if (m_BowlTransferState == eBowlTransferState.MOVING_BACK_TO_ANCHOR)
-            m_BowlTransferState = eBowlTransferState.IDLE;
         Carrying.Take(BOWL_DEPTH_OFFSET);
         if (m_DestinationBowl!.TransferAnchor is { IsDestroyed: false } anchor)
             m_TargetPosition = anchor.Position.WithZ(Transform.Position.Z);
@@ -325,9 +323,8 @@ public class BowlTransferController : SubjectObserver, ICarriable
     protected virtual void MoveBowlBackToStartAnchor()
     {
         IsActive = false;
-        m_TouchableObject.Live?.IsActive = !m_Transfered; // a hasty child takes it again on its way
         MixtureController?.EnablePouring(false);
-        Carrying.GoHome(_ => OnTransitionFinished(), m_BowlMovementDuration);
+        Carrying.Glide(Carrying.Home, Carrying.HomeAngles, BOWL_MOVEMENT_DURATION, _ => OnTransitionFinished());
         if (Bowl is not { m_Shadow: { IsDestroyed: false } shadow } bowl)
             return;
         bowl.ActivateShadow();

@@ -11,23 +11,9 @@ public class TiltButton : ActionUIButton
     }
     public bool ButtonFired => m_ButtonFired;
 
-    /// <summary>Small children hold: it pours at once, not when they let go.</summary>
-    public override bool OnButtonDown()
-    {
-        if (!base.OnButtonDown())
-            return false;
-        Pour();
-        return true;
-    }
-
     public override void OnButtonFire()
     {
         base.OnButtonFire();
-        Pour();
-    }
-
-    public void Pour()
-    {
         if (m_PouringTilt is not { IsDestroyed: false, IsActive: true, PouringItem: { } item } || item.IsPouring())
             return;
         m_ButtonFired = true;

@@ -199,8 +199,8 @@ public class BowlAndSpoon : Bowl, ICarriable
         base.OnNotify(subject, argument);
         if (argument is SpoonTransferAnimation.SpoonTransferAnimationEvents.SCOOP)
             m_SpoonBowl.Live?.OnScoopAnimation();
-        else if (subject is BakingTouchableObject spoon)
-            Carrying.Hear(argument, spoon.IsTapped);
+        else if (subject is BakingTouchableObject)
+            Carrying.Hear(argument);
     }
 
     public virtual void OnValidTouchBegan()

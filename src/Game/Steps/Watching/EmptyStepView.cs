@@ -11,11 +11,6 @@ namespace Corvel.QZB
             base.LoadStep();
             if (m_TextMesh != null && m_RecipeStep!.SceneText is { } text)
                 m_TextMesh.Text = text;
-        }
-
-        protected override void OnStepStarted()
-        {
-            base.OnStepStarted();
             ShowNextButton();
         }
     }

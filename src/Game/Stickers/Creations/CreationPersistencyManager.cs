@@ -8,6 +8,7 @@ public static class CreationPersistencyManager
 {
     public const float CreationThumbnailFactor = 0.25f;
     public const float CreationBackgroundWidthRatio = 1.3333f;
+    public const int CreationBackgroundHeight = 768;
     public const int MaximumCreations = 12;
     public const string CreationThumbnailFilename = "CreationThumbnail";
     public const string CreationBackgroundFilename = "CreationBackground";

@@ -3,8 +3,6 @@ namespace Corvel.Gameplay.Stickers;
 /// <summary>Takes down what lies on the stage, and puts it back.</summary>
 public partial class StickerGameManager
 {
-    const int Height = 768;
-
     public void SaveScene()
     {
         SaveCreationAsTexture();
@@ -27,8 +25,10 @@ public partial class StickerGameManager
 
     public void SaveCreationAsTexture()
     {
-        StickerGameCreationData.CreationAsTexture = Photograph(Height);
-        StickerGameCreationData.CreationThumbnailAsTexture = Photograph(Height * CreationPersistencyManager.CreationThumbnailFactor);
+        StickerGameCreationData.CreationAsTexture = Photograph(CreationPersistencyManager.CreationBackgroundHeight);
+        StickerGameCreationData.CreationThumbnailAsTexture = Photograph(
+            CreationPersistencyManager.CreationBackgroundHeight * CreationPersistencyManager.CreationThumbnailFactor
+        );
     }
 
     Texture? Photograph(float height) =>

@@ -90,14 +90,6 @@ public class Cake : Dessert, IRemembersState
 
     /// <summary>What bites will show, as high as the cake's front.</summary>
     public Transform? Inside => _crumb == null ? null : _crumb.Transform.Parent;
-    public override bool IsLow => Inside is { LocalScale.Y: < 1 };
-
-    /// <summary>On the fondant: x, y, and how far it reaches.</summary>
-    public Vector3 FaceOfShape { private get; set; }
-    public override (Vector3 Middle, float Reach)? Face =>
-        FaceOfShape.Z > 0 && _decorationCollider?.Transform is { } top
-            ? (top.ToWorld(FaceOfShape.WithZ(0)), FaceOfShape.Z * top.WorldScale.X)
-            : null;
     public CakeShape Shape
     {
         get => _shape;
@@ -284,14 +276,9 @@ public class CakeDecorationData
     [Authored]
     float _height = 1;
 
-    /// <summary>The middle of its face, if it has one, and how far that reaches.</summary>
-    [Authored]
-    Vector3 _face;
-
     public void ApplyTo(Cake cake)
     {
         cake.Ground?.SwitchSprite(_shadow);
-        cake.FaceOfShape = _face;
         cake.DecorationCollider?.SetPath(0, [.. _points]);
         cake.Inside?.LocalScale = new Vector3(1, _height, 1);
     }

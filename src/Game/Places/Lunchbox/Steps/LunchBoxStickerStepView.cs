@@ -6,8 +6,6 @@ namespace Corvel.QZB;
 public class LunchBoxStickerStepView<T> : LunchBoxCustomizationStepView<T>
     where T : LunchBoxCustomizationRecipeStep
 {
-    const float HalfSticker = 80;
-
     public CustomStickerOnStageManager? m_StickerOnStageManager;
     public CustomStickerItemManager? m_StickerItemManager;
     public SoundClip? m_StickerRemovedSFX;
@@ -32,8 +30,6 @@ public class LunchBoxStickerStepView<T> : LunchBoxCustomizationStepView<T>
             stage.OnStickerAdded += OnStickerAdded;
             stage.OnStickerRemoved += OnStickerRemoved;
             stage.m_LunchboxManager = m_LunchBoxManager;
-            stage.Area = m_LunchBoxManager?.CurrentShape?.StickerCollider;
-            stage.MarginOfArea = HalfSticker * m_LunchBoxManager?.StickerLayer?.Transform.WorldScale.X ?? 0;
             stage.StickerOnStageFromTapPosition = m_LunchBoxManager?.CurrentShape?.StickerOnTapPosition;
             stage.TakeOver();
             stage.EnableAllStickersTouch();

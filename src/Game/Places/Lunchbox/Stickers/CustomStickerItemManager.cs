@@ -44,11 +44,6 @@ public class CustomStickerItemManager : ItemManager
         && item.GetInChildren<FlatPolygon>() is { } outline
         && m_LunchBoxShapeCollider.IsCollidingWithPolygon(outline);
 
-    /// <summary>Also what is let go a little beside the lid is meant to be on it.</summary>
-    bool ReachesLid(ItemContainer item) =>
-        m_LunchBoxShapeCollider != null
-        && (m_LunchBoxShapeCollider.DistanceOf(item.Transform.Position) <= DropZones.Reach || IsInsideCollider(item));
-
     protected override void OnItemTouchBegin(ItemContainer container)
     {
         base.OnItemTouchBegin(container);
@@ -78,20 +73,27 @@ public class CustomStickerItemManager : ItemManager
         base.OnItemTouchDrop(container);
         var game = StickerGameManager.Instance;
         if (
-            game?.IsInDeletionArea(container.CurrentTouchedPosition) != true
+            IsInsideCollider(container)
+            && game?.IsInDeletionArea(container.CurrentTouchedPosition) != true
             && CustomStickerOnStageManager.Instance is { } stage
             && stage.CanAddStickers(Sheet)
-            && ReachesLid(container)
         )
         {
             var sticker = stage.AddStickerDragged(container, Sheet);
             Moves.LeaveLook(container.Owner, container.GetInChildren<CorvelSprite>()); // what reaches beyond the lid melts away
             OnPlaced(sticker);
-            sticker?.GetInChildren<StickerTouchBehaviour>()?.SlideOntoLid();
         }
         else
             DraggableItemContainer.GlideHome(container);
         game?.EndStickerDrag(container.Owner, container.CurrentTouchedPosition);
+        m_IsItemDragged = false;
+    }
+
+    protected override void OnItemTouchCancel(ItemContainer container)
+    {
+        base.OnItemTouchCancel(container);
+        if (m_IsItemDragged)
+            StickerGameManager.Instance?.EndStickerTap(container.Owner, container.CurrentTouchedPosition);
         m_IsItemDragged = false;
     }
 
