@@ -44,8 +44,7 @@ public class CutAndCutoutMovementController : MovementController
     public override float DistanceToGoal(Vector3 at)
     {
         float left = Vector2.Distance(at, m_CutoutAnchor);
-        bool isThere = left <= (1 - HIT_TARGET_THRESHOLD) * Vector2.Distance(m_IdleAnchor, m_CutoutAnchor);
-        return isThere ? 0 : DropZones.Reach + left;
+        return left <= (1 - HIT_TARGET_THRESHOLD) * Vector2.Distance(m_IdleAnchor, m_CutoutAnchor) ? 0 : left;
     }
 
     public virtual void Reset() => MovementState = eMovementState.DRAG_TO_CUTOUT_ANCHOR;
