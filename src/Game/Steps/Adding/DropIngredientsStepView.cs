@@ -15,7 +15,7 @@ public class DropIngredientsStepView<T> : RecipeStepView<T>
     protected override void LoadStep()
     {
         base.LoadStep();
-        if (SceneSetup is not DropIngredientsSceneSetup setup)
+        if (Setup is not { } setup)
             return;
         _currentIngredient = m_RecipeStep!.DroppableIngredientName;
         if (setup.DropTargetPosition is { } place && Dish is { } dish)
@@ -43,7 +43,7 @@ public class DropIngredientsStepView<T> : RecipeStepView<T>
     {
         if (_droppableIngredient != null)
             Destroy(_droppableIngredient.Owner);
-        var target = (SceneSetup as DropIngredientsSceneSetup)?.DropTargetPosition;
+        var target = Setup?.DropTargetPosition;
         _droppableIngredient = target == null ? null : LoadDroppable(_currentIngredient);
         if (_droppableIngredient is not { } shower)
         {
