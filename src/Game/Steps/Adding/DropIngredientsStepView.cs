@@ -24,7 +24,7 @@ public class DropIngredientsStepView<T> : RecipeStepView<T>
         _currentIngredient = m_RecipeStep!.DroppableIngredientName;
         if (setup.DropTargetPosition is { } place && Dish is { } dish)
             RegisterRecipeItem(dish, place); // it stands there, unless the child has come back
-        _bowl = RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(m_RecipeStep.RecipeStepBowl()) as Bowl;
+        RecipeManager.Instance.TryGetCurrentStepBowl(out _bowl);
         if (_bowl != null && (setup.PouringPlace ?? setup.BowlPlace) is { } above)
             RegisterRecipeItem(_bowl, above.Position, _bowl.Transform.LocalScale, false, true);
     }
