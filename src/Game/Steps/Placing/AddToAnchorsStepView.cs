@@ -162,17 +162,10 @@ public class AddToAnchorsStepView<T> : RecipeStepView<T>, IBakingTrayListener
 
     protected virtual void OnAnchorsFull() => ShowNextButton();
 
-    protected virtual void RegisterToRecipeManager(string itemID, object? item)
-    {
-        if (item is Bowl bowl && RecipeManager.Instance.BowlsInRecipe is { } bowls)
-            bowls[itemID] = bowl;
-    }
+    protected virtual void RegisterToRecipeManager(string itemID, object? item) => RecipeManager.Instance.RegisterRecipeItem(itemID, item);
 
-    protected virtual void UnregisterToRecipeManager(string itemID, object? item)
-    {
-        if (item is Bowl)
-            RecipeManager.Instance.BowlsInRecipe?.Remove(itemID);
-    }
+    protected virtual void UnregisterToRecipeManager(string itemID, object? item) =>
+        RecipeManager.Instance.UnregisterRecipeItem(itemID, item);
 
     // ---- away and back ----
 
