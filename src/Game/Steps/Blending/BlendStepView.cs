@@ -210,7 +210,6 @@ public class BlendStepView<T> : RecipeStepView<T>
         if (m_BlenderAnimationHasResetOnce)
             blender.m_BlendTimer = m_BlendTimer;
         ResumePrompt();
-        blender.TakeWaitingFingers();
     }
 
     // ---- away ----

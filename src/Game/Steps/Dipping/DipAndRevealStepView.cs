@@ -172,10 +172,7 @@ public class DipAndRevealStepView<T> : RevealingStepView<T>
         else if (what == DippingController.eDippingEvent.DIP_COMPLETED)
             OnDipping();
         else if (what == DippingController.eDippingEvent.DIP_SEQUENCE_COMPLETED && m_CurrentState == eDipAndRevealState.DIPPING)
-        {
             UpdateToNextState();
-            TouchManager.Instance.GiveFreeFingers(m_Canvas.Select(c => c.Owner)); // one movement may dip and spread
-        }
     }
 
     void OnCanvasEvent(RevealingCanvas canvas, object? argument)

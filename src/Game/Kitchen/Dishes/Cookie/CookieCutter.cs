@@ -54,8 +54,6 @@ public class CookieCutter : Component
     {
         _isThere = true;
         Touchable(true);
-        if (_touchableObject != null)
-            TouchManager.Instance.GiveFreeFingers(_touchableObject.Owner);
     }
 
     void Touchable(bool active) => _touchableObject.Live?.IsActive = active;
