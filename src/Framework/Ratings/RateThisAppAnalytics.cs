@@ -43,8 +43,8 @@ public static class RateThisAppAnalytics
         if (stored.Length == 0)
         {
             stored = SaveManager.Instance.Load(RatingsTrackingTelemetryKey, "") ?? ""; // where earlier versions kept it
-            SaveManager.Instance.Remove(RatingsTrackingTelemetryKey);
             UserDataManager.SaveString(RatingsTrackingTelemetryKey, stored);
+            SaveManager.Instance.Remove(RatingsTrackingTelemetryKey);
         }
         RatingsTracking = Parse(stored);
         InitializeUserProperties();
