@@ -6,7 +6,7 @@ public class BlenderContentController : BowlContentController
     public const string LAYER_PATH = "SpecialIngredient/IngredientLayer/Blender";
     public const float LAYER_FADE_OUT_DURATION = 0.5f;
     const float TurnsPerSecond = 1.4f;
-    const float FadeLate = 8;
+    const float FadesFrom = 0.92f;
 
     public BlenderLayerController? m_BlenderLayerController;
     public ClipPlayer? m_BlenderAnimation;
@@ -89,7 +89,10 @@ public class BlenderContentController : BowlContentController
     {
         _turn += speed * TurnsPerSecond * MathF.Tau * Time.Delta;
         m_BlenderLayerController.Live?.Whirl(_turn, ratio);
-        HideLayers(ratio < 1 ? MathF.Pow(ratio, FadeLate) : 0);
+        if (ratio >= 1)
+            HideLayers(0);
+        else if (ratio > FadesFrom)
+            HideLayers((ratio - FadesFrom) / (1 - FadesFrom));
     }
 
     protected virtual void HideLayers(float ratio) => m_BlenderLayerController.Live?.HideLayers(ratio);

@@ -5,7 +5,7 @@ namespace Corvel.QZB;
 /// <summary>A piece in the blender: comes up picture by picture, fades away when the blades turn.</summary>
 public class BlenderLayer : SpecialIngredient, IStackedLayer
 {
-    const float SmallestPiece = 0.3f;
+    const float SmallestPiece = 0.42f;
     const float LiftedOff = 0.2f;
     public float m_TimeBetweenReveal = 0.5f;
     public List<CorvelSprite> m_LayerSprites = [];
