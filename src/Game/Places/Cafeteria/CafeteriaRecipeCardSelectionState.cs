@@ -38,7 +38,7 @@ public class CafeteriaRecipeCardSelectionState : CafeteriaState
         else if (context.FullCycle)
         {
             CountMeal();
-            if (!GalleryItemManager.Instance.TellOfRefusal() && !RateThisAppManager.Instance.TriggerPopup())
+            if (!RateThisAppManager.Instance.TriggerPopup() && !GalleryItemManager.Instance.TellOfRefusal())
                 AdvertisementHelper.ShowAdvertisement("MainMenu");
         }
         else if (context.InGameHomeButton)
