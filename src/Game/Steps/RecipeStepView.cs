@@ -78,6 +78,9 @@ public partial class RecipeStepView<T> : View
     /// <summary>What was made before and is not needed now.</summary>
     protected RecipeItem? WaitingItem => Recipes.GetRecipeItemFromCurrentStep(WaitingObject);
 
+    /// <summary>The one that this step names first, also when the child has left it.</summary>
+    protected Bowl? BowlOfStep => Recipes.BowlsInRecipe?.GetValueOrDefault(m_RecipeStep?.RecipeStepBowl() ?? "") as Bowl;
+
     protected override void OnWake()
     {
         base.OnWake();
@@ -349,8 +352,11 @@ public partial class RecipeStepView<T> : View
         if (TelemetryContext is { TrackTelemetry: true } && m_RecipeStep is { TelemetryEnabled: true })
             LogTelemetryEvents();
         m_ItemsForTelemetry.Clear();
-        RecipeManager.Instance.GoToNextStep();
+        RecipeManager.Instance.GoToNextStep(TellNextStep());
     }
+
+    /// <summary>What the next step has to know.</summary>
+    protected virtual Dictionary<string, object?>? TellNextStep() => null;
 
     System.Collections.IEnumerator WaitForFlowManager()
     {

@@ -93,13 +93,6 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
 
     protected virtual void UpdateHiddenScrollDataItems() => m_TrayController?.TrayDataController?.LeaveOut(m_HiddenItems);
 
-    protected void LetTrayHandleSeveralFingers(bool several)
-    {
-        foreach (var item in m_TrayController?.TrayDataController?.m_ScrollItemController?.ItemContainers ?? [])
-            if (item.Get<ItemContainer>() is { } container)
-                container.HandleMultipleTouch = several;
-    }
-
     // ---- the chosen thing ----
 
     /// <summary>What the document does not name is new to the recipe.</summary>

@@ -33,7 +33,7 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
     void FindBowl()
     {
         if (m_Bowl == null)
-            RecipeManager.Instance.TryGetCurrentStepBowl(out m_Bowl);
+            m_Bowl = BowlOfStep;
     }
 
     protected override void LoadStep()

@@ -240,7 +240,7 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
     }
 
     /// <summary>Items and the tool of the tray that a document names.</summary>
-    protected ScrollDataItem? DefaultTrayItem => m_RecipeStep?.TrayData?.CurrentDefaultItem(m_TrayController);
+    protected ScrollDataItem? DefaultTrayItem => m_TrayController.DefaultItem();
 
     public virtual void OnItemTouchTap(ItemContainer container)
     {

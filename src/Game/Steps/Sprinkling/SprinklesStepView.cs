@@ -71,7 +71,7 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
         ClearCanvas();
         if (!m_SetBrushOnContainerSelectionOnly)
             SetCurrentSprinklesItem(m_TrayController?.TrayDataController?.m_ScrollItemController?.GetSelectedComponent());
-        if (m_RecipeStep?.TrayData?.CurrentDefaultItem(m_TrayController) is not { } first)
+        if (m_TrayController.DefaultItem() is not { } first)
             return;
         SetCurrentSprinklesItem(first);
         m_TrayController!.HighlightItem(first.ItemID);
