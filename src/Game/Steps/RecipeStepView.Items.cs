@@ -120,6 +120,12 @@ public partial class RecipeStepView<T>
                 ExecuteAction(action);
     }
 
+    /// <summary>Whether everything that these actions change stands there already.</summary>
+    bool IsAllInSight(RecipeAction.eActionTime actionTime) =>
+        m_RecipeStep?.Actions.TrueForAll(action =>
+            action.ActionTime != actionTime || Recipes.GetRecipeItem(action.ItemID) is { IsDestroyed: false, Owner.ActiveInScene: true }
+        ) == true;
+
     protected virtual void ExecuteAction(RecipeAction action)
     {
         if (Recipes.GetRecipeItem(action.ItemID) is not { IsDestroyed: false } item)

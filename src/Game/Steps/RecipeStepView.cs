@@ -115,13 +115,16 @@ public partial class RecipeStepView<T> : View
             return;
         }
         m_RecipeStep = (T?)step;
-        if (parameters.GetValueOrDefault(StepNavigation.Key) as string == StepNavigation.Previous)
+        bool isComingBack = parameters.GetValueOrDefault(StepNavigation.Key) as string == StepNavigation.Previous;
+        if (isComingBack)
         {
             Reset();
             if (m_RecipeStep is not null)
                 Recipes.RestoreItems(m_RecipeStep);
         }
         LoadStep();
+        if (isComingBack && IsAllInSight(RecipeAction.eActionTime.START))
+            ExecuteStartActions(); // else the last picture would melt into a look that nobody has ever seen there
         if (m_RecipeStep is not null)
             _lack = StepNeeds.LackOf(m_RecipeStep, name => RecipeManager.Instance.GetRecipeItem(name)?.Owner);
     }
@@ -157,7 +160,9 @@ public partial class RecipeStepView<T> : View
             Log.Warning($"The set-up has no m_WaitingPlace for {waiting.ItemID}: it stays where it is.", Owner);
     }
 
-    protected virtual void OnItemDisplayStarted()
+    protected virtual void OnItemDisplayStarted() => ExecuteStartActions();
+
+    void ExecuteStartActions()
     {
         if (_hasStarted)
             return;

@@ -250,7 +250,11 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
 
     public virtual void OnItemTouchDrag(ItemContainer container) { }
 
-    public virtual void OnItemTouchDrop(ItemContainer container) => OnItemTouchTap(container);
+    public virtual void OnItemTouchDrop(ItemContainer container)
+    {
+        OnItemTouchTap(container);
+        DraggableItemContainer.GlideHome(container);
+    }
 
     // ---- away ----
 
