@@ -55,20 +55,10 @@ public static partial class DebugGui
         Last = area;
         if (isMeasuring)
             return;
-        items.Add(
-            new Item(
-                new Area(area.X * Scale, area.Y * Scale, area.Width * Scale, area.Height * Scale),
-                text,
-                style,
-                style.FontSize * Scale,
-                back,
-                texture,
-                clip,
-                top,
-                items.Count
-            )
-        );
+        items.Add(new Item(Scaled(area), text, style, style.FontSize * Scale.Y, back, texture, clip, top, items.Count));
     }
+
+    static Area Scaled(Area area) => new(area.X * Scale.X, area.Y * Scale.Y, area.Width * Scale.X, area.Height * Scale.Y);
 
     static Area Common(Area a, Area b)
     {

@@ -34,7 +34,7 @@ public static partial class DebugGui
             bar.Position += by;
             pressedAt += by * Scale;
         }
-        window.Area = new Area(area.X * Scale, area.Y * Scale, area.Width * Scale, area.Height * Scale);
+        window.Area = Scaled(area);
         try
         {
             Box(area);

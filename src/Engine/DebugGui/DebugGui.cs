@@ -37,7 +37,7 @@ public static partial class DebugGui
             pressedAt = default;
             editing = null;
             Enabled = true;
-            Scale = 1;
+            Scale = Vector2.One;
             clip = null;
             top = 0;
             isMeasuring = false;
@@ -46,8 +46,8 @@ public static partial class DebugGui
     /// <summary>When off, what follows is shown but answers nothing.</summary>
     public static bool Enabled { get; set; } = true;
 
-    /// <summary>The size of all that follows in this picture.</summary>
-    public static float Scale { get; set; } = 1;
+    /// <summary>The size of all that follows in this picture. Letters grow with the height alone: they keep their shape.</summary>
+    public static Vector2 Scale { get; set; } = Vector2.One;
 
     /// <summary>Where the last element stands.</summary>
     public static Area Last { get; private set; }
@@ -71,7 +71,7 @@ public static partial class DebugGui
         ForgetClosedWindows();
         FrameLists.Gui();
         Enabled = true;
-        Scale = 1;
+        Scale = Vector2.One;
         clip = null;
         top = 0;
         if (Engine.Window.HasPicture && items.Count > 0)
@@ -138,10 +138,10 @@ public static partial class DebugGui
             return position;
         float spare = MathF.Max(0, height - view.Height);
         if (IsPressed(view))
-            position += pressedAt.X / Scale > view.MaxX - barWidth ? -Drag.Y * height / view.Height : Drag.Y;
+            position += pressedAt.X / Scale.X > view.MaxX - barWidth ? -Drag.Y * height / view.Height : Drag.Y;
         position = Numbers.Clamp(position, 0, spare);
         var before = clip;
-        var inner = new Area(view.X * Scale, view.Y * Scale, view.Width * Scale, view.Height * Scale);
+        var inner = Scaled(view);
         clip = before is { } outer ? Common(outer, inner) : inner;
         try
         {

@@ -307,7 +307,6 @@ public sealed partial class AudioManager
             return;
         if (LoopingSFXs.TryGetValue(sfxTag, out var known))
         {
-            bool isOnlyEnding = known.IsEnding || !known.LoopAudioSource.IsPlaying;
             StopTagRoutine(sfxTag); // a fade on its way out
             known.Volume = volume;
             known.Holder = null;
@@ -318,8 +317,7 @@ public sealed partial class AudioManager
                     known.RestoreVolume();
                 Begin(known, volume, fadeIn);
             }
-            if (!isOnlyEnding)
-                Log.Warning("Can't play the looping SFX, \"" + sfxTag + "\" already exists in the AudioManager.");
+            Log.Warning("Can't play the looping SFX, \"" + sfxTag + "\" already exists in the AudioManager.");
             return;
         }
         SoundSource? Part(SoundClip? clip, bool loop)

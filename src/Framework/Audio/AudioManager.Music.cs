@@ -407,9 +407,9 @@ public sealed partial class AudioManager
 
     public void DuckMusic(float duckedVolume, float duckingInterval, float volumeChangePerSecond)
     {
+        CancelMusicDucking();
         float now = PlayingMusicAudioSource.Volume;
         float transition = (now - duckedVolume) / volumeChangePerSecond;
-        CancelMusicDucking();
         _sDuckingParams = new DuckMusicParams
         {
             InitialVolume = now,

@@ -133,7 +133,7 @@ public sealed partial class AudioManager : Component
         }
     }
 
-    const float UnderVoice = 0.4f;
+    const float UnderVoice = 0.5f;
     const float SinkTime = 0.2f;
     const float RiseTime = 0.8f;
     float _share = 1;

@@ -96,7 +96,10 @@ public sealed partial class FlowManager
 
     public static void LoadOverrides(string path, Dictionary<string, ViewNode> views, Dictionary<string, ActionNode> actions)
     {
-        if (Assets.ByPath<TextAsset>(path) is not { Text.Length: > 0 } text || Parse(text) is not { DocumentElement: { } root } document)
+        if (
+            Assets.ByPath<TextAsset>(path) is not { Text.Length: > 0 } text
+            || Parse(text) is not { DocumentElement: { Name: "flow" } root } document
+        )
             return;
         foreach (var element in root.ChildNodes.OfType<XmlElement>().Where(e => e.Name == "action"))
             actions[element.Attributes.Text("key")] = new ActionNode(element);

@@ -323,8 +323,10 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
 
     void Display(string? viewKey, OnViewDisplayed? onViewDisplayed = null)
     {
-        if (viewKey is not null && Views.ContainsKey(viewKey))
-            StartDisplay(new ActionNode("", viewKey, overlay: false), null, onViewDisplayed, true);
+        if (viewKey is null || !Views.ContainsKey(viewKey))
+            return;
+        _currentOnViewDisplayedDelegate = onViewDisplayed;
+        StartDisplay(new ActionNode("", viewKey, overlay: false), null, onViewDisplayed, true);
     }
 
     public void Launch()

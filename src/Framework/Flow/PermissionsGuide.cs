@@ -21,9 +21,6 @@ namespace Corvel.Flow.Prompts
         [Authored]
         public BoxShape? BottomText;
 
-        static readonly Box s_popup = new(new Vector3(0.55f, 0.2f, 0), new Vector3(269.99f, 126.3f, 1));
-        static readonly Box s_okButton = new(new Vector3(68.2f, -40.4f, 0), new Vector3(135.4f, 44.6f, 1));
-
         protected override void OnWake()
         {
             base.OnWake();
@@ -31,8 +28,8 @@ namespace Corvel.Flow.Prompts
             {
                 Vector3 low = gui.ViewportToWorld(Vector3.Zero);
                 Vector3 high = gui.ViewportToWorld(new Vector3(1, 1, 0));
-                Vector3 c = s_popup.Center;
-                Vector3 e = s_popup.Extents;
+                Vector3 c = Permissions.Permissions.NativePopupBounds.Center;
+                Vector3 e = Permissions.Permissions.NativePopupBounds.Extents;
                 Place(TopText, 0, (c.Y + e.Y + high.Y) / 2, high.X - low.X, high.Y - c.Y - e.Y);
                 Place(LeftText, (c.X - e.X + low.X) / 2, 0, c.X - e.X - low.X, 2 * e.Y);
                 Place(RightText, (c.X + e.X + high.X) / 2, 0, high.X - c.X - e.X, 2 * e.Y);
@@ -40,8 +37,8 @@ namespace Corvel.Flow.Prompts
             }
             if (Arrow != null)
             {
-                Vector3 b = s_okButton.Center;
-                Vector3 h = s_okButton.Extents;
+                Vector3 b = Permissions.Permissions.NativeOkButtonBounds.Center;
+                Vector3 h = Permissions.Permissions.NativeOkButtonBounds.Extents;
                 Arrow.Transform.Position = new Vector3(b.X - h.X - 20, b.Y - h.Y - 40, Arrow.Transform.Position.Z);
                 Arrow.Transform.Up = b - Arrow.Transform.Position;
             }

@@ -1,6 +1,5 @@
 using Corvel.UI;
 using Corvel.UI.Dialogs;
-using Corvel.WebViews;
 
 namespace Corvel.Legal;
 
@@ -13,14 +12,11 @@ public class LinkHandler : Component, IClicked
     public void OnClicked(PointerEvent e)
     {
         if (
-            _richText == null
+            !NetworkReachabilityDialog.EvaluateConnectivity()
+            || _richText == null
             || LegalRequirementsManager.Configuration is not { } settings
             || _richText.LinkAt(e.Position, e.Camera) is not { } id
-        )
-            return;
-        if (
-            settings.Links.Where(link => link.TextKey == id).ToArray() is not [var item, ..]
-            || !GamePages.Has(item.UrlMap.Url) && !NetworkReachabilityDialog.EvaluateConnectivity()
+            || settings.Links.Where(link => link.TextKey == id).ToArray() is not [var item, ..]
         )
             return;
         OpenLink(item, settings.LinksUseAgeGate);

@@ -1,6 +1,5 @@
 using Corvel.UI;
 using Corvel.UI.Dialogs;
-using Corvel.WebViews;
 
 namespace Corvel.Legal;
 
@@ -18,7 +17,7 @@ public class OpenLinkButtonEffect : CUIButtonEffect
     protected override void OnButtonPressed(ICUIButton button)
     {
         base.OnButtonPressed(button);
-        if (GamePages.Has(URL) || NetworkReachabilityDialog.EvaluateConnectivity())
+        if (NetworkReachabilityDialog.EvaluateConnectivity())
             OpenURL();
     }
 

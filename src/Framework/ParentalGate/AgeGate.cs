@@ -33,10 +33,6 @@ public partial class AgeGate : Component
     [Authored]
     float _messageDisplayDelayDuration = 1;
 
-    /// <summary>The same after the right answer, which needs no reading.</summary>
-    [Authored]
-    float _successDelayDuration = 1;
-
     [Authored]
     AgeGateViewUi? _ageGateViewUI;
 
@@ -328,19 +324,19 @@ public partial class AgeGate : Component
     protected virtual void OnChallengeFailed()
     {
         Result = AgeGateChallengeResult.Failed;
-        DisplayMessage("AGEGATE_FAIL", SignalResult, _messageDisplayDelayDuration);
+        DisplayMessage("AGEGATE_FAIL", SignalResult);
     }
 
     protected virtual void OnChallengeSucceeded()
     {
         Result = AgeGateChallengeResult.Success;
-        DisplayMessage("AGEGATE_VALID", SignalResult, _successDelayDuration);
+        DisplayMessage("AGEGATE_VALID", SignalResult);
     }
 
-    protected virtual void OnChallengeRetry() => DisplayMessage("AGEGATE_TRY", InitializeChallenge, _messageDisplayDelayDuration);
+    protected virtual void OnChallengeRetry() => DisplayMessage("AGEGATE_TRY", InitializeChallenge);
 
     /// <summary>No key counts while the result is read.</summary>
-    void DisplayMessage(string key, Action then, float ownDelay)
+    void DisplayMessage(string key, Action then)
     {
         LockKeypad();
         if (ShowResultMessage)
@@ -350,7 +346,7 @@ public partial class AgeGate : Component
         }
         _postWaitActions = then;
         float delay = Challenge?.MessageDisplayDelayDuration ?? AgeGateChallenge.GateDelay;
-        _waitTimer!.Duration = Numbers.NearlyEqual(delay, AgeGateChallenge.GateDelay) ? ownDelay : delay;
+        _waitTimer!.Duration = Numbers.NearlyEqual(delay, AgeGateChallenge.GateDelay) ? _messageDisplayDelayDuration : delay;
         _waitTimer.Start();
     }
 

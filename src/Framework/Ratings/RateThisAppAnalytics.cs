@@ -2,7 +2,6 @@ using System.Globalization;
 using System.Text.Json;
 using Corvel.Analytics;
 using Corvel.Saving;
-using Corvel.UserData;
 
 namespace Corvel.Ratings;
 
@@ -39,14 +38,7 @@ public static class RateThisAppAnalytics
 
     public static void Initialize()
     {
-        string stored = UserDataManager.LoadString(RatingsTrackingTelemetryKey);
-        if (stored.Length == 0)
-        {
-            stored = SaveManager.Instance.Load(RatingsTrackingTelemetryKey, "") ?? ""; // where earlier versions kept it
-            SaveManager.Instance.Remove(RatingsTrackingTelemetryKey);
-            UserDataManager.SaveString(RatingsTrackingTelemetryKey, stored);
-        }
-        RatingsTracking = Parse(stored);
+        RatingsTracking = Parse(LastingText.Load(RatingsTrackingTelemetryKey));
         InitializeUserProperties();
     }
 
@@ -90,7 +82,7 @@ public static class RateThisAppAnalytics
     }
 
     public static void SaveRatingsTrackingTelemetry() =>
-        UserDataManager.SaveString(RatingsTrackingTelemetryKey, JsonSerializer.Serialize(RatingsTracking));
+        DeviceStore.Set(RatingsTrackingTelemetryKey, JsonSerializer.Serialize(RatingsTracking));
 
     /// <summary>As if nobody had ever been asked.</summary>
     public static void Restart()

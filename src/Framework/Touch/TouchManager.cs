@@ -33,7 +33,6 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
     readonly Dictionary<SceneObject, TouchHandler> _owners = [];
     readonly Dictionary<int, List<TouchHit>> _previousTouchHits = [];
     readonly List<Hit> _found = [];
-    readonly HashSet<int> _cancelled = [];
     bool _isHandlingTouches = true;
 
     public int MaxTouchesCount { get; set; } = 5;
@@ -141,7 +140,6 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
 
     void Cancel(TouchHandler handler)
     {
-        _cancelled.UnionWith(handler.Claims.Keys);
         try
         {
             if (!IsGone(handler))
@@ -167,7 +165,6 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
     /// <summary>A finger that comes down is held by nobody: who still claims it never heard that it had left.</summary>
     void EndOldClaims(in TouchEvent evt)
     {
-        _cancelled.Remove(evt.FingerId);
         for (int i = _touchHandlers.Count - 1; i >= 0; i--)
         {
             if (i >= _touchHandlers.Count || !_touchHandlers[i].Claims.ContainsKey(evt.FingerId))
@@ -346,43 +343,6 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
             isHeard |= OfferBeside(evt, hits);
         if (!isHeard && _allowedTouchHandlers.Count == 0)
             Tell(OnTouchMissed, evt);
-    }
-
-    /// <summary>Fingers that came too early, and wait on this object while nobody holds them, begin now.</summary>
-    public void GiveFreeFingers(SceneObject owner) => GiveFreeFingers([owner], false);
-
-    /// <summary>Or those that lost what they held, and those in the middle of a stroke, wherever they are; a hand that merely rests takes nothing.</summary>
-    public void GiveFreeFingers(IEnumerable<SceneObject> owners, bool fromAnywhere = true)
-    {
-        using var lease = Pooled<TouchHandler>.Borrow(out var takers);
-        foreach (var owner in owners)
-            if (_owners.TryGetValue(owner, out var handler))
-                takers.Add(handler);
-        for (int i = 0; i < Math.Min(Inputs.FingerCount, MaxTouchesCount) && _isHandlingTouches; i++)
-        {
-            var finger = Inputs.GetFinger(i);
-            if (finger.Phase is not (FingerPhase.Moved or FingerPhase.Stationary) || IsHeld(finger.Id))
-                continue;
-            bool isInStroke = finger.Phase == FingerPhase.Moved || _cancelled.Contains(finger.Id);
-            var began = BeginAnew(finger);
-            foreach (var handler in takers)
-                if (
-                    fromAnywhere
-                        ? isInStroke
-                        : FindHits(began).Exists(hit => ReferenceEquals(hit.ColliderTransform.Owner, handler.Registered))
-                )
-                    TryGive(handler, began);
-        }
-    }
-
-    TouchEvent BeginAnew(in Finger finger) => new(finger.Id, Confine(finger.Position), default, 0, finger.TapCount, FingerPhase.Began);
-
-    bool IsHeld(int fingerId)
-    {
-        foreach (var handler in _activeTouchHandlers)
-            if (handler.Claims.ContainsKey(fingerId))
-                return true;
-        return false;
     }
 
     bool TryGive(TouchHandler handler, in TouchEvent evt)

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Diagnostics.CodeAnalysis;
 using Corvel.Json;
 
 namespace Corvel.QZB;
@@ -14,6 +15,13 @@ public sealed partial class RecipeManager
     RecipeItem? _handedOn;
 
     Dictionary<string, RecipeItem>? ItemsOf(BakingEnums.eComponentTypes type) => m_PersistentItems.GetValueOrDefault(type);
+
+    Dictionary<string, RecipeItem> RoomFor(BakingEnums.eComponentTypes type)
+    {
+        if (!m_PersistentItems.TryGetValue(type, out var items))
+            m_PersistentItems[type] = items = [];
+        return items;
+    }
 
     public Dictionary<string, RecipeItem>? BowlsInRecipe => ItemsOf(BakingEnums.eComponentTypes.BOWL);
     public Dictionary<string, RecipeItem>? DessertsInRecipe => ItemsOf(BakingEnums.eComponentTypes.DESSERT);
@@ -63,8 +71,7 @@ public sealed partial class RecipeManager
     {
         if (m_Recipe?.FindComponent(componentName) is not { } component)
             return null;
-        if (!m_PersistentItems.TryGetValue(component.ComponentType, out var items))
-            m_PersistentItems[component.ComponentType] = items = [];
+        var items = RoomFor(component.ComponentType);
         if (items.GetValueOrDefault(component.ID) is { IsDestroyed: false })
             return null;
         if (
@@ -91,18 +98,34 @@ public sealed partial class RecipeManager
 
     public void AddTool(string applianceName, ApplianceTool appliance)
     {
-        if (!m_PersistentItems.TryGetValue(BakingEnums.eComponentTypes.APPLIANCE_TOOL, out var tools))
-            m_PersistentItems[BakingEnums.eComponentTypes.APPLIANCE_TOOL] = tools = [];
-        if (tools.TryAdd(applianceName, appliance))
+        if (RoomFor(BakingEnums.eComponentTypes.APPLIANCE_TOOL).TryAdd(applianceName, appliance))
             appliance.Owner.MoveUnder(Owner);
+    }
+
+    /// <summary>The bowl that the step names first, if it is there.</summary>
+    public bool TryGetCurrentStepBowl([NotNullWhen(true)] out Bowl? bowl)
+    {
+        bowl = BowlsInRecipe?.GetValueOrDefault(GetCurrentRecipeStep()?.RecipeStepBowl() ?? "") as Bowl;
+        return bowl != null;
+    }
+
+    /// <summary>Later steps find a bowl that the child has chosen; other things are not kept.</summary>
+    public void RegisterRecipeItem(string itemName, object? item)
+    {
+        if (item is GenericBowl bowl)
+            RoomFor(BakingEnums.eComponentTypes.BOWL)[itemName] = bowl;
+    }
+
+    public void UnregisterRecipeItem(string itemName, object? item)
+    {
+        if (item is GenericBowl)
+            BowlsInRecipe?.Remove(itemName);
     }
 
     /// <summary>Chosen in this step, used in the next.</summary>
     public void AddPersistantIngredient(string type, RecipeItem ingredient)
     {
-        if (!m_PersistentItems.TryGetValue(BakingEnums.eComponentTypes.INGREDIENT, out var ingredients))
-            m_PersistentItems[BakingEnums.eComponentTypes.INGREDIENT] = ingredients = [];
-        ingredients[type] = ingredient;
+        RoomFor(BakingEnums.eComponentTypes.INGREDIENT)[type] = ingredient;
         ingredient.Owner.MoveUnder(Owner);
     }
 

@@ -14,7 +14,6 @@ namespace Corvel.QZB
         Routine? _randomSFXEnd;
         bool m_IsPLayingPayoffMusic;
         float m_PayoffMusicTimer;
-        int _themePlace;
 
         static AudioManager? Audio => AudioManager.Instance;
 
@@ -26,17 +25,7 @@ namespace Corvel.QZB
             if (audio.MusicPaused)
                 audio.PlayMusic();
             else
-                GoOnWithTheme(audio, audioClipName, crossFade);
-        }
-
-        void GoOnWithTheme(AudioManager audio, string name, bool crossFade) =>
-            audio.PlayMusic(audio.FindMusic(name), crossFade, audio.MusicVolume, timeSamples: _themePlace);
-
-        /// <summary>The next dish goes on with the tune where this one leaves it: from the top, its end would hardly ever be heard.</summary>
-        void RememberThemePlace()
-        {
-            if (Audio?.PlayingMusicAudioSource is { IsPlaying: true, Clip.Name: GameConstants.IN_GAME_BACKGROUND_MUSIC } source)
-                _themePlace = source.TimeSamples;
+                audio.PlayMusic(audioClipName, crossFade);
         }
 
         public void PlayPayoffSFX(bool useShortVersion) =>
@@ -75,7 +64,6 @@ namespace Corvel.QZB
 
         protected override void OnFrame()
         {
-            RememberThemePlace();
             if (!m_IsPLayingPayoffMusic || PauseManager.Instance.IsPaused || (m_PayoffMusicTimer -= Time.Delta) > 0)
                 return;
             m_IsPLayingPayoffMusic = false;
@@ -84,7 +72,7 @@ namespace Corvel.QZB
             if (IsUIPlayingMusic() || audio.IsPlayingMusic)
                 return; // somebody has chosen another tune meanwhile
             audio.SetMusicAsLooping(true);
-            GoOnWithTheme(audio, GameConstants.IN_GAME_BACKGROUND_MUSIC, true);
+            audio.PlayMusic(GameConstants.IN_GAME_BACKGROUND_MUSIC, true);
         }
 
         /// <summary>The narrator's reaction. Of several that interrupt each other only the last one calls back; one without a voice does at once.</summary>

@@ -315,7 +315,7 @@ public class StepItemPositionner : SubjectObserver, IPausable
         float seconds = MathF.Max(ShortestMove, Vector3.Distance(at.Position, target) / m_ItemMovementVelocity);
         StopSlide(item);
         _slides.Add(
-            new Slide(item, Tweens.Move(at, target, seconds).Ease(Ease.InQuad).With(item).Done(() => OnHideItemCompleted(item)), null)
+            new Slide(item, Tweens.Move(at, target, seconds).Ease(Ease.InOutQuad).With(item).Done(() => OnHideItemCompleted(item)), null)
         );
         if (item.m_ItemState != RecipeItem.eItemState.HIDDEN && target != at.Position)
             PlayOnce(m_ItemDisappearSFX, m_ItemDisappearSFXDelay);

@@ -355,6 +355,24 @@ public sealed class FlowTests : IDisposable
     }
 
     [Fact]
+    public void A_launch_goes_on_with_its_action()
+    {
+        Start("A", "B");
+        string folder = Path.Combine(host.DataFolder, "r/XML");
+        Directory.CreateDirectory(folder);
+        File.WriteAllText(
+            folder + "/Flow.xml",
+            """<flow><action key="GO_B" view="B"/><view key="A" name="AScene"/><view key="B" name="BScene"/></flow>"""
+        );
+        Assets.AddRoot(Path.Combine(host.DataFolder, "r"));
+        int launched = 0;
+        flow.LaunchWithAction("XML/Flow", "A", clearViews: true, onViewDisplayed: () => launched++, actionOnLoaded: "GO_B");
+        host.Frames(5);
+        Settle();
+        Assert.Equal(("B", 1), (Stack, launched));
+    }
+
+    [Fact]
     public void Faults_of_the_flow_are_found()
     {
         List<string> faults = [];

@@ -92,7 +92,7 @@ public sealed class AudioTests : IDisposable
         audio.PlayMusic(Tone("song", 60), false);
         audio.PlayVOSFX(Tone("word", 1, 0));
         host.Seconds(0.5f);
-        Assert.InRange(levels[^1], 0.15f, 0.25f);
+        Assert.InRange(levels[^1], 0.24f, 0.26f);
         host.Seconds(2);
         Assert.InRange(levels[^1], 0.49f, 0.51f);
         Assert.Equal(1, audio.PlayingMusicAudioSource.Volume);
@@ -106,7 +106,8 @@ public sealed class AudioTests : IDisposable
         audio.DuckMusic(0.2f, 3, 0.8f);
         host.Seconds(1.5f);
         Assert.InRange(levels[^1], 0.09f, 0.11f);
-        host.Seconds(1.7f);
+        audio.DuckMusic(0.2f, 3, 0.8f); // again, before the first is over
+        host.Seconds(3.2f);
         Assert.InRange(levels[^1], 0.49f, 0.51f);
     }
 

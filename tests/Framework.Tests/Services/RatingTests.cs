@@ -44,11 +44,12 @@ public sealed class RatingTests : IDisposable
     }
 
     [Fact]
-    public void Answers_of_earlier_versions_are_kept()
+    public void Answers_of_earlier_versions_are_kept_and_outlive_the_saved_game()
     {
         SaveManager.Instance.Save(RateThisAppAnalytics.RatingsTrackingTelemetryKey, """{"HappyFacePopupCount":2}""");
         RateThisAppAnalytics.Initialize();
         RateThisAppAnalytics.UpdateHappyFaceCount();
+        SaveManager.Instance.ClearPreferences();
         RateThisAppAnalytics.Initialize();
         Assert.Equal(3, RateThisAppAnalytics.RatingsTracking.HappyFacePopupCount);
     }

@@ -98,27 +98,22 @@ public sealed class DippingTests : IDisposable
         pin.OnTouchMoved(110);
         pin.OnTouchMoved(50);
         pin.OnTouchMoved(400);
-        pin.OnTouchMoved(0);
-        pin.OnTouchEnd(); // halfway
         pin.OnTouchMoved(-140);
-        pin.OnTouchEnd(); // as good as there
+        pin.OnTouchEnd(); // nearly there
         pin.OnTouchMoved(-100);
         Assert.Equal(
             [
                 (100, RollingPinRollEvent.eState.Rolling, RollingPinRollEvent.eDirection.Up),
                 (110, RollingPinRollEvent.eState.Rolling, RollingPinRollEvent.eDirection.Up),
                 (150, RollingPinRollEvent.eState.ReachedLimit, RollingPinRollEvent.eDirection.Up),
-                (0, RollingPinRollEvent.eState.Rolling, RollingPinRollEvent.eDirection.Down),
                 (-140, RollingPinRollEvent.eState.Rolling, RollingPinRollEvent.eDirection.Down),
-                (-150, RollingPinRollEvent.eState.ReachedLimit, RollingPinRollEvent.eDirection.Down),
-                (-100, RollingPinRollEvent.eState.Rolling, RollingPinRollEvent.eDirection.Up),
             ],
             rolls
         );
     }
 
     [Fact]
-    public void The_arrow_never_points_away_from_the_dough()
+    public void The_arrow_turns_round_where_the_pin_does()
     {
         var pin = EngineObject.Copy(Assets.ByPath<SceneObject>("Prefabs/Pin")!).Get<RollingPin>()!; // between -150 and 150
         var way = pin.Owner.Child("Way")!.Transform;
@@ -128,7 +123,7 @@ public sealed class DippingTests : IDisposable
             pin.OnTouchEnd();
             return way.LocalScale.Y;
         }
-        Assert.Equal([1, -1, -1, -1, 1, 1, 1], new[] { 10, 100, 400, 0, -100, -400, 0 }.Select(y => PointsAt(y)));
+        Assert.Equal([1, 1, -1, -1, -1, 1, 1], new[] { 10, 100, 400, 0, -100, -400, 0 }.Select(y => PointsAt(y)));
     }
 
     [Theory, InlineData(500, 300), InlineData(200, 200), InlineData(-200, 100)]

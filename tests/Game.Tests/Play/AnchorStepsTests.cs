@@ -12,8 +12,8 @@ public sealed class AnchorStepsTests
         <object name="Stick">
           <Dessert/>
           <object name="Place"><RecipeItemAnchor m_AnchorType="Big"/></object>
-          <object name="Small1"><RecipeItemAnchor m_AnchorType="Small"/></object>
-          <object name="Small2"><RecipeItemAnchor m_AnchorType="Small"/></object>
+          <object name="Small1" at="-100 0"><RecipeItemAnchor m_AnchorType="Small"/><BoxShape Size="100 100 10"/></object>
+          <object name="Small2" at="100 0"><RecipeItemAnchor m_AnchorType="Small"/><BoxShape Size="100 100 10"/></object>
           <object name="Down" at="0 -50"/><object name="Up" at="0 100"/>
           <object name="Lid" at="0 100 -20">
             <SnapToAnchorAssembleController m_AssemblingType="Lid" m_TopLayer="#" m_TopLayerSeparatedAnchor="#Up" m_TopLayerAssembledAnchor="#Down" m_MoveType="DRAG" m_DragSnapThreshold="20"/>
@@ -25,7 +25,7 @@ public sealed class AnchorStepsTests
     static CookingGame Start(string steps)
     {
         string recipe =
-            $"""<recipe exitAction="HOME"><Components><Component name="Stick" prefabName="Stick" type="DESSERT"/><Component name="CakeBowl" prefabName="CakeBowl" type="BOWL"/></Components><steps>{steps}</steps></recipe>""";
+            $"""<recipe exitAction="HOME"><Components><Component name="Stick" prefabName="Stick" type="DESSERT"/></Components><steps>{steps}</steps></recipe>""";
         var small = new[] { "PlateWhite", "PlateBlue", "PlatePink" }.Select(name =>
             ($"Prefabs/GameScene/Small/{name}.template.xml", $"<object name=\"{name}\"/>")
         );
@@ -65,23 +65,32 @@ public sealed class AnchorStepsTests
     }
 
     [Fact]
+    public void A_drop_is_for_the_place_below_it_though_another_is_free()
+    {
+        using var game = Start(Step("AddToAnchors", """anchorType="Small" """));
+        game.Host.Play("wait view ADD_TO_ANCHORS within 15\nwait 1");
+        foreach (
+            var (drag, expected) in ((string, string[])[])
+                [
+                    ("ItemContainer0 to Small1", ["PlateWhite", ""]),
+                    ("ItemContainer1 to Small1 +30,20", ["PlateBlue", ""]),
+                    ("ItemContainer2 to Small1 0,-140", ["PlateBlue", ""]),
+                    ("ItemContainer2 to Small2", ["PlateBlue", "PlatePink"]),
+                ]
+        )
+        {
+            game.Host.Play($"drag {drag}\nwait 0.6");
+            Assert.Equal(expected, (IEnumerable<string>)[In("Small1"), In("Small2")]);
+        }
+    }
+
+    [Fact]
     public void A_hand_shows_the_tray_to_who_rests_while_a_place_is_free()
     {
         using var game = Start(Step("AddToAnchors", """anchorType="Small" """));
         game.Host.Play("wait view ADD_TO_ANCHORS within 15\nwait 1\ntouch ItemContainer0\nwait 4\nexpect not object Pointing");
         game.Host.Play("wait object Pointing within 5\ntouch ItemContainer1\nwait object Next/Button within 3\nwait 9");
         game.Host.Play("expect not object Pointing");
-    }
-
-    [Fact]
-    public void Who_reaches_for_what_is_waiting_has_chosen()
-    {
-        const string Dish = "<components><component name=\"Stick\" tag=\"AnchorObject\"/>";
-        string step = Step("AddToAnchors", """anchorType="Big" sceneSetupIndex="3" """);
-        using var game = Start(step.Replace(Dish, Dish + "<component name=\"CakeBowl\" tag=\"WaitingObject\"/>"));
-        game.Host.Play("wait view ADD_TO_ANCHORS within 15\nwait 1\ntouch CakeBowl\nwait 1\ntouch ItemContainer1\nwait 0.5");
-        Assert.Equal("PlateBlue", In("Place"));
-        game.Host.Play("touch CakeBowl\nwait view START within 20");
     }
 
     [Fact]

@@ -74,24 +74,6 @@ public sealed class BlendingTests : IDisposable
         Assert.InRange(Height, 0, oil + 0.05f);
     }
 
-    [Theory]
-    [InlineData("ApplianceButtonEnhanced", "AutomaticBlender", "hold AutomaticBlender/Button for 7")]
-    [InlineData("ApplianceButton", "ManualBlender", "circle clockwise ManualBlender/Crank radius 90 turns 12 in 9")]
-    public void A_hand_that_was_there_before_the_lid_blends_as_soon_as_it_is_on(string choice, string blender, string hand)
-    {
-        game.Host.Play(Fill);
-        game.Host.Play(
-            $"""
-            wait view APPLIANCE_MENU within 15
-            wait 0.5
-            touch {choice}
-            wait value {blender} Custom{blender}.ItemState = DISPLAYED within 5
-            {hand}
-            wait view EMPTY within 5
-            """
-        );
-    }
-
     [Fact]
     public void Blending_too_long_begins_anew_and_short_presses_add_up()
     {

@@ -67,15 +67,15 @@ public sealed class CarryingTests : IDisposable
     }
 
     [Fact]
-    public void A_piece_lies_where_it_is_let_go_or_at_the_nearest_free_place()
+    public void A_piece_lies_where_it_is_let_go_and_returns_from_everywhere_else()
     {
-        Open("Cookie", 10, "DRAG_TO_ANCHOR", "Carrier1");
-        game.Host.Play("drag Carrier1 to Place2\nwait 1\ntouch Carrier2\nwait 0.5\ndrag Carrier2 to Place1\nwait 1");
-        Assert.Equal(("Place2", "Place1"), (PlaceOf("Carrier1"), PlaceOf("Carrier2")));
-        game.Host.Play("drag Carrier3 to Place1\nwait 1"); // taken
-        Assert.Equal("Place3", PlaceOf("Carrier3"));
+        Assert.True(RecipeManager.Instance.LoadRecipe("Cookie", 10));
+        game.Host.Play("wait view DRAG_TO_ANCHOR within 20\nwait 2\ndrag Carrier1 to Place2\nwait 1");
+        string tray = ParentOf("Carrier2");
+        game.Host.Play("touch Carrier2\nwait 2\ndrag Carrier3 to Place2\nwait 2"); // no place, and a taken one
+        Assert.Equal(("Place2", tray, tray), (ParentOf("Carrier1"), ParentOf("Carrier2"), ParentOf("Carrier3")));
 
-        static string PlaceOf(string carrier) => SceneObject.Find(carrier)!.Parent!.Name;
+        static string ParentOf(string carrier) => SceneObject.Find(carrier)!.Parent!.Name;
     }
 
     [Theory]

@@ -75,25 +75,6 @@ public sealed class CookieTests : IDisposable
     }
 
     [Fact]
-    public void Dough_is_rolled_by_a_hand_that_never_takes_the_pin()
-    {
-        RecipeManager.Instance.LoadRecipe("Cookie", 4);
-        game.Host.Play("wait view FLATTEN_DOUGH within 20\nwait 2.5\ntouch Rolled\nwait 1");
-        var pin = SceneObject.Find("Pin")!.Transform;
-        Assert.Equal(100, pin.Position.Y, 0.5f);
-        game.Host.Play("drag Rolled to Rolled 0,-200 in 0.5");
-        Assert.Equal(-100, pin.Position.Y, 2f);
-        game.Host.Play(
-            """
-            drag Rolled to Rolled 0,200 in 0.5
-            drag Rolled to Rolled 0,-200 in 0.5
-            touch Rolled
-            wait view ADD_TO_ANCHORS_AND_ASSEMBLE within 15
-            """
-        );
-    }
-
-    [Fact]
     public void A_cutter_can_be_changed_until_it_has_cut()
     {
         RecipeManager.Instance.LoadRecipe("Cookie", 5);

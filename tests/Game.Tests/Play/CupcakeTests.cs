@@ -43,7 +43,7 @@ public sealed class CupcakeTests : IDisposable
     const string Mixing = """
         wait value WoodenSpoon MixingTool.IsInsideBowl = true
         wait 2
-        circle Mixture radius 80 turns 6 in 5
+        circle CupcakeBowl radius 80 turns 6 in 5
         wait view CUSTOM_FOOD_COLORING within 15
         """;
 
@@ -72,7 +72,7 @@ public sealed class CupcakeTests : IDisposable
         ExpectWithinRim();
         Assert.Equal(0, mixture.m_EggLayer!.Get<Renderer>()!.SharedMaterial!.Color.A); // nobody stirs yet
         float whole = whites[0].Transform.WorldScale.X;
-        host.Play("wait value WoodenSpoon MixingTool.IsInsideBowl = true\nwait 2\ncircle Mixture radius 80 turns 1.5 in 1.5");
+        host.Play("wait value WoodenSpoon MixingTool.IsInsideBowl = true\nwait 2\ncircle CupcakeBowl radius 80 turns 1.5 in 1.5");
         Assert.InRange(whites[0].Transform.WorldScale.X / whole, 0.5f, 0.9f);
         ExpectWithinRim();
     }
@@ -119,6 +119,8 @@ public sealed class CupcakeTests : IDisposable
             wait view ADD_ONE_TO_MANY_ANCHORS
             wait 1
             touch ItemContainer2
+            wait 0.2
+            touch ItemContainer1 # those chosen first are on their way
             wait 2
             drag StarsCup/Paper1 to Hole1
             drag StarsCup/Paper2 to Hole2

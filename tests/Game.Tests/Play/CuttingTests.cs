@@ -102,7 +102,7 @@ public sealed class CuttingTests : IDisposable
     }
 
     [Theory]
-    [InlineData("drag RegularKnife/Handle to First/Way/End in 0.3", true)]
+    [InlineData("drag RegularKnife/Handle to First/Way/End in 0.3\nwait 2", true)]
     [InlineData("touch RegularKnife/Handle", false)]
     [InlineData("drag First/Way/End to First/Way/Start in 0.4", false)]
     [InlineData("drag RegularKnife/Handle to RegularKnife/Handle 150,0 in 0.4", false)]
@@ -215,7 +215,7 @@ public sealed class CuttingTests : IDisposable
             touch ItemContainer3
             wait 1
             drag RegularKnife/Handle to First/Way/End
-            wait 1
+            wait 3
             drag RegularKnife/Handle to Second/Way/End
             wait object Kiwi/Middle within 15
             wait 3

@@ -38,7 +38,10 @@ public sealed class DecoratingTests : IDisposable
             touch ItemContainer0
             expect not object Next/Button
             wait 0.5
-            drag ItemContainer1 to Milkshake/Body/Toppings +150,60 # a little beside them
+            drag ItemContainer1 to Milkshake/Body/Toppings +150,60 # beside them
+            wait 0.5
+            expect not object DecoStar
+            drag ItemContainer1 to Milkshake/Body/Toppings +40,20
             wait object Next/Button
             wait 0.5
             touch ItemContainer2

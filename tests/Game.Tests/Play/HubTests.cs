@@ -150,7 +150,7 @@ public sealed class HubTests
 
         host.Play("touch More\nwait view AGE_GATE within 5\nwait 0.5");
         Assert.True(film.IsPaused);
-        host.Play("key Escape\nwait view MAIN_MENU within 5\nwait 0.5");
+        host.Play("touch Gate/Back\nwait view MAIN_MENU within 5\nwait 0.5");
         Assert.True(film.VideoPlaying);
 
         host.Play("touch Card/Close\nwait not object VideoPopupTrigger within 2\nwait 1");

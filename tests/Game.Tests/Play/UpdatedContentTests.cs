@@ -25,6 +25,7 @@ public sealed class UpdatedContentTests : IDisposable
         File.WriteAllText(Path.Combine(home, "current.txt"), $"{App.Version} 1");
         string Verdict() => File.ReadAllText(Path.Combine(home, "current.txt")).Split(' ')[^1];
         host.Expect("the scene's root is named");
+        host.Expect("has no steps");
         InstalledContent.Mount(PlayTests.content.Value);
         PlayTests.Start(host, []);
         Assert.Equal("1", Verdict()); // whoever closes the game now may try again

@@ -143,10 +143,10 @@ public sealed class WorkshopTests : IDisposable
         foreach (var tank in tanks)
             tank.StopSlush();
         tanks[0].StartSlush();
-        host.Seconds(3);
+        host.Seconds(5);
         var glass = (SlushMixture)SceneObject.FindAll<SlushBowl>()[0].BowlContentController!.CurrentBowlContent!;
         Assert.InRange(glass.CurrentMixtureRatio, 0.1f, 0.6f);
-        host.Seconds(5);
+        host.Seconds(8);
         Assert.False(machine.StartSlush(tanks[1]));
         host.Seconds(2);
         Assert.Single(ears.Heard, SlushMachineController.eSlushEvent.GlassFull);
@@ -196,7 +196,7 @@ public sealed class WorkshopTests : IDisposable
         );
         var food = SceneObject.FindAll<Dessert>();
         Assert.Equal(2, food.Count);
-        host.Play("touch Latch\nwait 0.6");
+        host.Play("touch Latch\nwait 0.68");
         Assert.DoesNotContain(food, f => f.Owner.ActiveInScene);
     }
 
@@ -406,9 +406,9 @@ public sealed class WorkshopTests : IDisposable
         );
         var batter = SceneObject.FindAll<ScalableMixture>()[0];
         float level = batter.m_LiquidVolume!.Ratio;
-        host.Play($"circle {tool} radius 60 turns 18 in 9\nwait 3\nexpect view MIXING");
+        host.Play($"circle CupcakeBowl radius 60 turns 18 in 9\nwait 3\nexpect view MIXING");
         Assert.Equal((level, 0), (batter.m_LiquidVolume.Ratio, SceneObject.FindAll<MixingToolController>()[0].MixingRatio));
-        host.Play($"circle {tool} radius 60 turns 6 in 2.6\nwait view START within 15");
+        host.Play($"circle CupcakeBowl radius 60 turns 6 in 1.2\nwait view START within 15");
     }
 
     [Fact]
@@ -437,7 +437,7 @@ public sealed class WorkshopTests : IDisposable
                 """
             )
         );
-        const string Cut = "wait view SLICING within 15\nwait 2\ndrag RegularKnife/Handle to RegularKnife/Handle 0,-260 in 0.5\nwait 1.5\n";
+        const string Cut = "wait view SLICING within 15\nwait 2\ndrag RegularKnife/Handle to RegularKnife/Handle 0,-300 in 0.5\nwait 3.5\n";
         host.Play(Cut);
         Assert.Equal(1, RecipeManager.Instance.GetCurrentRecipeStep()!.StepIndex);
         host.Play(Cut + "wait view START within 15");
@@ -615,7 +615,7 @@ public sealed class WorkshopTests : IDisposable
         Assert.False(knife.ActiveInScene);
         host.Play("touch ItemContainer1\nwait 2");
         Assert.True(knife.ActiveInScene);
-        host.Play("repeat 3\ndrag RegularKnife/Handle to RegularKnife/Handle 0,-250\nwait 0.7\nend\nwait view EMPTY within 15\nwait 1");
+        host.Play("repeat 3\ndrag RegularKnife/Handle to RegularKnife/Handle 0,-350\nwait 2.5\nend\nwait view EMPTY within 15\nwait 1");
         Assert.False(knife.IsDestroyed);
         Assert.False(knife.ActiveInScene);
     }

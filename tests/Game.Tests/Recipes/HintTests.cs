@@ -197,6 +197,7 @@ public sealed class HintTests : IDisposable
             Assert.Equal(asking.Place!.Value.Y, asking.GetInChildren<CarryingHint>()!.Transform.Position.Y, 1);
             Assert.True(kitchen.Host.Until(() => !IsAnyAsking(), 0.5f));
             cups[0].Place = cups[2].Place = i % 2 == 0 ? second : first;
+            Assert.False(kitchen.Host.Until(IsAnyAsking, 3.4f)); // five quiet seconds between two movements
         }
         Assert.True(kitchen.Host.Until(IsAnyAsking, 1.2f));
         cups[0].Place = cups[2].Place = null;

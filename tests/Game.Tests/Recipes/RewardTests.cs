@@ -95,20 +95,6 @@ public sealed class RewardTests : IDisposable
     }
 
     [Fact]
-    public void The_next_dish_goes_on_with_the_tune_where_the_last_one_left_it()
-    {
-        var audio = AudioManager.Instance!;
-        BakingAudioManager.Instance.PlayBackgroundTheme("Music_IG_Music", false);
-        kitchen.Host.Seconds(5);
-        audio.PlayMusic("Music_PayOff");
-        kitchen.Host.Seconds(1.5f);
-        BakingAudioManager.Instance.PlayBackgroundTheme("Music_IG_Music", true);
-        kitchen.Host.Seconds(1.5f);
-        Assert.Equal("Music_IG_Music", audio.PlayingMusicClipName);
-        Assert.InRange(audio.PlayingMusicAudioSource.Time, 6, 8);
-    }
-
-    [Fact]
     public void A_sound_goes_as_far_as_the_gesture_also_after_a_pause()
     {
         var audio = AudioManager.Instance!;

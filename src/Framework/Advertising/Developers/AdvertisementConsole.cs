@@ -3,7 +3,7 @@ using Corvel.Advertising.GUI;
 
 namespace Corvel.Advertising;
 
-/// <summary>What promotions tell their developers. Only the build for developers keeps it.</summary>
+/// <summary>What promotions tell their developers. Nothing is kept, unless a build defines ADVERTISEMENT_LOG.</summary>
 public sealed class AdvertisementConsole : GUIWindow
 {
     public enum eLevel

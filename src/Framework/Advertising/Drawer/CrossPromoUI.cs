@@ -150,13 +150,15 @@ public sealed partial class CrossPromoUI : Component
             UpdateTrayButton();
             m_Panel.Live?.HideImmediate(true);
         }
-        else if (wasOpen)
+        else
         {
-            AudioManager.Instance?.PlaySFX(SoundOut);
-            m_Panel!.Hide(true);
+            if (wasOpen || IsVisible && trayHasContent)
+                AudioManager.Instance?.PlaySFX(SoundOut); // also when only its tab moves
+            if (wasOpen)
+                m_Panel!.Hide(true);
+            else if (!hideTrayButton)
+                UpdateTrayButton(); // nothing slides whose end would do it
         }
-        else if (!hideTrayButton)
-            UpdateTrayButton(); // nothing slides whose end would do it
         if (hideTrayButton)
             HideTrayButtons(hideImmediately);
         else if (trayHasContent)

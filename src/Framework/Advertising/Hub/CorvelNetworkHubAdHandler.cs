@@ -3,6 +3,7 @@ using Corvel.Advertising;
 using Corvel.Advertising.Services;
 using Corvel.AgeGates;
 using Corvel.Networking;
+using Corvel.TouchInput;
 using static Corvel.Advertising.AdConfig;
 
 namespace Corvel.CorvelNetwork;
@@ -61,11 +62,8 @@ public class CorvelNetworkHubAdHandler : AdHandler
             CorvelNetworkHubAdService.PlayHubButtonAd();
             return;
         }
-        if (Inputs.FingerCount > 0)
-        {
-            AdShowFailed(AdRewardInfo.RewardResult.None); // never over a thing that the child is touching
-            return;
-        }
+        if (!TouchManager.IsInstanceNull)
+            TouchManager.Instance.CancelAllTouches(); // what the child holds must not be dropped behind the hub
         CorvelNetworkHubWrapper.HubTrigger = CorvelNetworkHubWrapper.eHubTrigger.AUTOMATIC;
         UserActivity.AddToHubTelemery(UserActivity.OpenReason, Automatic);
         UserActivity.AddToHubTelemery(UserActivity.IconButtonTapped, Automatic);

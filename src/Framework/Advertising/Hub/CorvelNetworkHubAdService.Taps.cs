@@ -84,13 +84,10 @@ public static partial class CorvelNetworkHubAdService
         EnabledHubTouches(); // the gate cannot ask: nothing opens
     }
 
-    /// <summary>False when there is none.</summary>
-    internal static bool CloseExitGate()
+    static void CloseExitGate()
     {
-        if (m_AgeGate is not { } gate || FlowManager.IsInstanceNull)
-            return false;
-        FlowManager.Instance.StartRoutine(CloseWhenOpen(gate));
-        return true;
+        if (m_AgeGate is { } gate && !FlowManager.IsInstanceNull)
+            FlowManager.Instance.StartRoutine(CloseWhenOpen(gate));
     }
 
     /// <summary>A gate that is just opening hears nothing yet.</summary>

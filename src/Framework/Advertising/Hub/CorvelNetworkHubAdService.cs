@@ -106,7 +106,10 @@ public static partial class CorvelNetworkHubAdService
         ad.CurrentServingRequest = SetCurrentRequest(entry);
         if (ad.CurrentServingRequest is not { Apps.Count: > 0 } campaign)
         {
-            LogMessage(eLevel.ERROR, "App list for current location is empty");
+            LogMessage(
+                eLevel.ERROR,
+                ad.CurrentServingRequest is null ? "Request ad was not processed.." : "App list for current location is empty"
+            );
             HubAdStatusUpdated?.Invoke(AdvertisementServiceStatus.AdCacheFailed); // nobody waits for the end of a timer
             return;
         }

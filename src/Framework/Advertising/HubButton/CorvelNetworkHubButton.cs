@@ -156,9 +156,12 @@ public class CorvelNetworkHubButton : Component
 
     // ---- showing ----
 
+    /// <summary>One that stands there already keeps its icon, and is reported as shown again.</summary>
     public void ShowButton()
     {
-        LoadCycleSettings();
+        bool isShown = CurrentStatus is Status.DISPLAYED or Status.SWITCH_ICON;
+        if (!isShown)
+            LoadCycleSettings();
         if (!HasAnyIcon)
         {
             SetCurrentStatus(Status.NO_APP_ICONS_FOUND);
@@ -167,14 +170,20 @@ public class CorvelNetworkHubButton : Component
         }
         if (!CanShowButton(m_CurrentImageIndex))
             SetNextImageIndex();
-        if (IsAnimating || CurrentStatus is Status.DISPLAYED or Status.SWITCH_ICON || !Button.IsEnabled || !IsInternetReachable)
+        if (IsAnimating || !Button.IsEnabled || !IsInternetReachable)
             return;
+        if (!isShown)
+            SlideIn();
+        Manager.LogShowButtonTelemetry();
+        Manager.LogTelemetryEventWithLocation("CorvelNetworkHubButton.ButtonServed");
+    }
+
+    void SlideIn()
+    {
         ShowImage();
         SetCurrentStatus(Status.WILL_DISPLAY);
         m_CorvelNetworkHubButtonUIPanel.Live?.Show(true, true, Manager.UseUnscaledTime);
         m_CorvelNetworkHubButtonUIEffect.Live?.PlaySlideEffect();
-        Manager.LogShowButtonTelemetry();
-        Manager.LogTelemetryEventWithLocation("CorvelNetworkHubButton.ButtonServed");
     }
 
     static bool IsInternetReachable => CorvelInternetReachability.Instance.IsInternetReachable;

@@ -70,7 +70,8 @@ public sealed partial class CorvelNetworkHubButtonManager
         var kinds = _locationEntry.ButtonTypes;
         if (kinds.Count == 0)
             return "";
-        s_animationIndex %= kinds.Count;
+        if (s_animationIndex >= kinds.Count)
+            s_animationIndex = 0;
         return Enum.TryParse(kinds[s_animationIndex++], out AnimationType kind) && Enum.IsDefined(kind) ? GetRandomSimpleAnimation() : "";
     }
 

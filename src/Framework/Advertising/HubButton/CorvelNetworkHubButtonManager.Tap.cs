@@ -66,7 +66,7 @@ public sealed partial class CorvelNetworkHubButtonManager
 
     public void OnAgeGateClosed(AgeGateChallengeResult result)
     {
-        if (FlowManager.IsInstanceNull)
+        if (FlowManager.IsInstanceNull || FlowManager.Instance.LastActiveViewKey != GateView)
             return;
         if (result == AgeGateChallengeResult.Success)
             StartRoutine(OpenHubAfterGate());
@@ -79,7 +79,7 @@ public sealed partial class CorvelNetworkHubButtonManager
     {
         while (FlowManager.Instance.IsBusy)
             yield return null;
-        if (FlowManager.Instance.LastActiveViewKey == GateView && IsScreenStillThere)
+        if (IsScreenStillThere)
             OpenHub();
     }
 

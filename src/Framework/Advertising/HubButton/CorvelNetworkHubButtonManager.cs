@@ -204,10 +204,8 @@ public sealed partial class CorvelNetworkHubButtonManager : SingletonComponent<C
         bool isOwn = location == HubLocation;
         if (!isLoaded)
         {
-            if (!isOwn)
-                return;
-            DestroyCorvelNetworkHubButton(); // nothing is behind it any more
-            EndAttempt();
+            if (isOwn)
+                EndAttempt();
             return;
         }
         if (isOwn)

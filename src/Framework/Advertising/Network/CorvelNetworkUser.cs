@@ -35,20 +35,12 @@ public sealed class CorvelNetworkUser
 
     // ---- the record ----
 
-    /// <summary>Earlier versions kept it in the saved game; it moves over once.</summary>
     static CorvelNetworkTracking Load()
     {
-        var saves = SaveManager.Instance;
         Zizorada.LogNative(LogTag, "Loading SaveData from KeyChain");
-        string? text = DeviceStore.Get(SaveKey);
-        if (string.IsNullOrEmpty(text))
-        {
-            text = saves.Load(SaveKey, "");
-            if (string.IsNullOrEmpty(text))
-                text = Serialize(CorvelNetworkTracking.CreateNew());
-            if (DeviceStore.Set(SaveKey, text))
-                saves.Remove(SaveKey);
-        }
+        string text = LastingText.Load(SaveKey);
+        if (text.Length == 0)
+            DeviceStore.Set(SaveKey, text = Serialize(CorvelNetworkTracking.CreateNew()));
         return Read(text) ?? BeginAnew(text);
     }
 

@@ -17,6 +17,8 @@ public abstract partial class AdWrapper
         }
         LogMessage(eLevel.INFO, $"Preload ad service : {m_ModuleKey}");
         var units = Sort(m_Configuration!.Locations.Where(entry => entry.Enabled).DistinctBy(entry => (entry.Id, entry.Type)));
+        foreach (var unit in units)
+            LogMessage(eLevel.INFO, $"{m_ModuleKey} : is adding location : {unit.Location} for preloading");
         if (units.Count == 0)
         {
             LogMessage(eLevel.WARNING, $"{m_ModuleKey} : No locations found");

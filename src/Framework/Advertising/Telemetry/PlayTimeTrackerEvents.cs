@@ -94,13 +94,8 @@ public static class PlayTimeTrackerEvents
     static PlayTimeTracking Load()
     {
         var saves = SaveManager.Instance;
-        string? text = DeviceStore.Get(RecordKey);
-        if (string.IsNullOrEmpty(text))
-        {
-            text = saves.Load(RecordKey, "");
-            saves.Remove(RecordKey);
-        }
-        if (string.IsNullOrEmpty(text))
+        string text = LastingText.Load(RecordKey);
+        if (text.Length == 0)
             return new PlayTimeTracking
             {
                 ActiveDays = saves.Load("ActiveDays", 1),

@@ -28,32 +28,32 @@ public readonly struct NtpDatagram
     public LeapSecondIndicator LeapIndicator
     {
         get => (LeapSecondIndicator)(_bytes[0] >> 6);
-        init => _bytes[0] = (byte)((_bytes[0] & 0x3F) | ((int)value << 6));
+        set => _bytes[0] = (byte)((_bytes[0] & 0x3F) | ((int)value << 6));
     }
     public NtpVersion CurrentVersion
     {
         get => (NtpVersion)((_bytes[0] >> 3) & 7);
-        init => _bytes[0] = (byte)((_bytes[0] & 0xC7) | (((int)value & 7) << 3));
+        set => _bytes[0] = (byte)((_bytes[0] & 0xC7) | (((int)value & 7) << 3));
     }
     public NtpMode CurrentMode
     {
         get => (NtpMode)(_bytes[0] & 7);
-        init => _bytes[0] = (byte)((_bytes[0] & 0xF8) | ((int)value & 7));
+        set => _bytes[0] = (byte)((_bytes[0] & 0xF8) | ((int)value & 7));
     }
     public int Stratum
     {
         get => _bytes[1];
-        init => _bytes[1] = (byte)value;
+        set => _bytes[1] = (byte)value;
     }
     public int Poll
     {
         get => (sbyte)_bytes[2];
-        init => _bytes[2] = (byte)value;
+        set => _bytes[2] = (byte)value;
     }
     public int Precision
     {
         get => (sbyte)_bytes[3];
-        init => _bytes[3] = (byte)value;
+        set => _bytes[3] = (byte)value;
     }
     public uint RootDelay => BinaryPrimitives.ReadUInt32BigEndian(_bytes.AsSpan(4));
     public uint RootDispersion => BinaryPrimitives.ReadUInt32BigEndian(_bytes.AsSpan(8));

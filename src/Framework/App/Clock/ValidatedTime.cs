@@ -211,16 +211,20 @@ public sealed class ValidatedTime : SingletonComponent<ValidatedTime>
 /// <summary>Shows the clock on the screen: green when it is trusted.</summary>
 public sealed class ValidatedTimeDebugGUI : Component
 {
+    DebugStyle? _boxStyle;
+
     protected override void OnDebugGui()
     {
-        DebugGui.Fill(
-            new Area(0, 0, Window.Width, Window.Height / 25),
-            ValidatedTime.IsTrusted ? new Color(0, 0.5f, 0, 0.6f) : new Color(0.5f, 0, 0, 0.6f)
-        );
-        DebugGui.Label(
-            new Area(0, 0, Window.Width, Window.Height / 25),
-            ValidatedTime.Instance.ToString(),
-            (int)MathF.Round(Window.Height / 50)
-        );
+        _boxStyle ??= new()
+        {
+            Anchor = TextAnchor.LowerCenter,
+            FontSize = (int)MathF.Round(Window.Height / 50f),
+            Bold = true,
+            RichText = true,
+        };
+        var color = ValidatedTime.IsTrusted ? Color.Green : Color.Red;
+        if (_boxStyle.Color != color)
+            _boxStyle = _boxStyle with { Color = color };
+        DebugGui.Label(new Area(0, 0, Window.Width, Window.Height), ValidatedTime.Instance.ToString(), _boxStyle);
     }
 }

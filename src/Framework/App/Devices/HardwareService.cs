@@ -75,8 +75,7 @@ namespace Corvel.Hardware.Services
         public virtual T? GetDevice<T>(int index = 0)
             where T : class
         {
-            if (index < 0)
-                throw new ArgumentNullException(nameof(index));
+            ArgumentOutOfRangeException.ThrowIfNegative(index);
             return GetDevices<T>() is { } list && index < list.Count ? list[index] : null;
         }
 

@@ -18,8 +18,8 @@ public sealed class UserDataProvider : IUserDataProvider
         if (LoadString(key) == value)
             return;
         SaveManager.Instance.Save(key, value);
-        RemoveBackupKey(key, BackupRemoveKeysSaveKey);
-        AddBackupKey(key, BackupKeysSaveKey);
+        RemoveGoogleBackupKey(key, BackupRemoveKeysSaveKey);
+        AddGoogleBackupKey(key, BackupKeysSaveKey);
     }
 
     public string LoadString(string key) => SaveManager.Instance.Load(key, "") ?? "";
@@ -29,11 +29,11 @@ public sealed class UserDataProvider : IUserDataProvider
         if (string.IsNullOrEmpty(key))
             return;
         SaveManager.Instance.Remove(key);
-        RemoveBackupKey(key, BackupKeysSaveKey);
-        AddBackupKey(key, BackupRemoveKeysSaveKey);
+        RemoveGoogleBackupKey(key, BackupKeysSaveKey);
+        AddGoogleBackupKey(key, BackupRemoveKeysSaveKey);
     }
 
-    public static void AddBackupKey(string keyToAdd, string listKey)
+    public static void AddGoogleBackupKey(string keyToAdd, string listKey)
     {
         string list = SaveManager.Instance.Load(listKey, "") ?? "";
         if (!list.Split(',').Contains(keyToAdd))
@@ -45,7 +45,7 @@ public sealed class UserDataProvider : IUserDataProvider
         UpdateLastEditTime();
     }
 
-    public static void RemoveBackupKey(string keyToRemove, string listKey)
+    public static void RemoveGoogleBackupKey(string keyToRemove, string listKey)
     {
         List<string> keys = [.. (SaveManager.Instance.Load(listKey, "") ?? "").Split(',')];
         if (!keys.Remove(keyToRemove))

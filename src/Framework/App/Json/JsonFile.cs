@@ -54,7 +54,11 @@ public sealed partial class JsonFile : DataAsset
         string path = ResourcesFilePath + key;
         if (appendPlatform && CheckResourcesFileExists(path + suffix))
             return path + suffix;
-        return CheckResourcesFileExists(path) ? path : null;
+        if (!CheckResourcesFileExists(path))
+            return null;
+        if (appendPlatform)
+            Zizorada.Log(Tag, "Could not find file for " + key + " at default path for " + suffix + ". Using default. (iOS).");
+        return path;
     }
 
     public static bool CheckResourcesFileExists(string path) => Assets.Exists(path);
@@ -101,7 +105,7 @@ public sealed partial class JsonFile : DataAsset
 
     // --- readings
 
-    T Read<T>(string key, T otherwise) => ContainsKey(key) ? (T)_values![key]! : otherwise;
+    T Read<T>(string key, T otherwise) => ContainsKey(key) ? (T)(_values![key] ?? throw new InvalidCastException()) : otherwise;
 
     public string? GetStringValue(string key, string? defaultValue = "") => ContainsKey(key) ? (string?)_values![key] : defaultValue;
 

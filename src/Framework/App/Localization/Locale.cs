@@ -58,7 +58,7 @@ public sealed class Locale : IBeforeWrite, IAfterRead
         code = default;
         return part.Length > 0
             && !part.Contains(',')
-            && !char.IsAsciiDigit(part[0])
+            && (char.IsAsciiLetter(part[0]) || part[0] == '_') // else a sign would make it a number
             && !part.Equals("None", StringComparison.OrdinalIgnoreCase)
             && Enum.TryParse(part.Trim(), true, out code);
     }

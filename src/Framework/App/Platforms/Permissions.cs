@@ -44,6 +44,10 @@ public sealed class Permissions : SingletonComponent<Permissions>
     const string CorvelStatusSaveKeySuffix = "_CORVEL_PERMISSION_STATUS";
     Action? _permissionCallback;
 
+    /// <summary>Where a system's own question and its confirm button appear.</summary>
+    public static Box NativePopupBounds { get; } = new(new Vector3(0.55f, 0.2f, 0), new Vector3(269.99f, 126.3f, 1));
+    public static Box NativeOkButtonBounds { get; } = new(new Vector3(68.2f, -40.4f, 0), new Vector3(135.4f, 44.6f, 1));
+
     public static PermissionStatusType GetDeviceStatus(PermissionMediaType mediaType) => PermissionStatusType.Granted;
 
     public static bool AreRequiredPermissionsGranted() => true;

@@ -213,10 +213,8 @@ public sealed class SignedSaveFile : ISaveFile
             value = (double)f;
         lock (_content)
         {
-            if (data.ContainsKey(key) && Equals(data[key], value))
-                return;
+            HasChanges |= !data.ContainsKey(key) || !Equals(data[key], value);
             data[key] = value;
-            HasChanges = true;
         }
         ValueSet?.Invoke(this, key);
     }

@@ -53,8 +53,9 @@ public sealed class AmplitudeConfiguration : FilterableConfiguration
         TelemetryBlacklist = values.GetValue<ArrayList?>("TelemetryBlacklist")?.ToList<string>() ?? [];
         ServerUrlOverride = values.GetValue("ServerUrlOverride", "") ?? "";
         var options = DefaultTrackingOptions();
-        foreach (DictionaryEntry e in values.GetValue<Hashtable?>("TrackingOptions") ?? [])
-            if (e.Key is string { Length: > 0 } name && e.Value is bool flag)
+        var own = values.GetValue<Hashtable?>("TrackingOptions") ?? [];
+        foreach (string name in own.Keys)
+            if (name.Length > 0 && own.TryGetValue(name, out bool flag))
                 options[name] = flag;
         TrackingOptions = options;
     }

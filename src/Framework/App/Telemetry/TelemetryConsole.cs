@@ -42,7 +42,7 @@ public sealed class TelemetryConsole : Component, IEventHandler, ISavedEventHand
 
     static readonly List<BaseEvent> s_consoleContents = [];
     static readonly Area s_firstWindowRect = new(62, 84, ConsoleWindowW, ConsoleWindowH);
-    static float GuiScale = 1;
+    static Vector2 GuiScale = Vector2.One;
     static Area s_consoleWindowRect = s_firstWindowRect;
     static bool s_isConsoleCollapsed;
     static bool s_logParameters;
@@ -77,7 +77,7 @@ public sealed class TelemetryConsole : Component, IEventHandler, ISavedEventHand
 
     protected override void OnWake()
     {
-        GuiScale = MathF.Min(Window.Width / 1024f, Window.Height / 768f);
+        GuiScale = new Vector2(Window.Width / 1024f, Window.Height / 768f);
         s_consoleWindowRect = s_firstWindowRect;
         Owner.Keep();
     }
@@ -139,7 +139,7 @@ public sealed class TelemetryConsole : Component, IEventHandler, ISavedEventHand
     {
         if (!CorvelTelemetry.IsConsoleEnabled)
             return;
-        float before = DebugGui.Scale;
+        var before = DebugGui.Scale;
         DebugGui.Scale = GuiScale;
         string title =
             $"Telemetry EventsTotal No Events: {CorvelTelemetry.GetTotalEventCounts()} Event count for Current Session: {_telemetryEventCurrentSession.Count}";

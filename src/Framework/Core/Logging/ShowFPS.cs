@@ -21,8 +21,11 @@ public sealed class ShowFPS : Component
 
     protected override void OnFrame()
     {
-        _timeLeft -= Time.Delta;
-        float rate = Time.Scale / Time.Delta;
+        float pictureTime = (float)Window.PictureTime; // a frame of the game always lasts the same
+        if (pictureTime <= 0)
+            return;
+        _timeLeft -= pictureTime;
+        float rate = 1 / pictureTime;
         _accumulatedTime += rate;
         _totalAccumulated += rate;
         _frames++;

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Corvel.Debugging.Dashboard.Console;
 
 /// <summary>
-/// A list of what was heard, oldest first. It belongs to the kind of console, not to the page: closing the window loses nothing. With the
-/// launch switch on, the console listens all the time, from the start of the game.
+/// A list of what was heard, oldest first. It belongs to the kind of console, not to the page: closing the window loses nothing, but ends
+/// the listening. With the launch switch on, the console listens from the start of the game, and whenever the window is open.
 /// </summary>
 public abstract class ConsoleTab<TEvent, TLayout> : ContentTab, IDisposable
     where TEvent : ConsoleTabEvent
@@ -53,8 +53,7 @@ public abstract class ConsoleTab<TEvent, TLayout> : ContentTab, IDisposable
     /// <summary>The window was closed.</summary>
     public void Dispose()
     {
-        if (!_isToggled)
-            DeactivateConsoleListening();
+        DeactivateConsoleListening();
         GC.SuppressFinalize(this);
     }
 

@@ -5,7 +5,6 @@ namespace Corvel.Debugging.Dashboard.Statistics;
 /// <summary>Stays over the game: a line for each counter, and a button that takes a picture.</summary>
 public sealed class StatisticsOverlay : Component
 {
-    const int FramesPerText = 6;
     const string PictureFolder = "Snapshots";
     const string PictureName = "StatisticsSnapShot_{0}_{1}.png";
 
@@ -61,13 +60,10 @@ public sealed class StatisticsOverlay : Component
             handle.Release();
     }
 
-    /// <summary>In turn: nobody reads faster, and setting a text anew takes time.</summary>
     protected override void OnFrame()
     {
-        int turn = Time.FrameCount;
         foreach (var (id, label) in _dataLabels)
-            if (turn++ % FramesPerText == 0)
-                label.UpdateDataVisuals(Statistics.GetUpdatedDataForId(id));
+            label.UpdateDataVisuals(Statistics.GetUpdatedDataForId(id));
     }
 
     void OnSnapShotButtonPressed()

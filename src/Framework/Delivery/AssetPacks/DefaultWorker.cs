@@ -7,7 +7,7 @@ namespace Corvel.AssetDelivery.Workers;
 /// <summary>Reads bundles that lie beside the game as plain files.</summary>
 public sealed class DefaultWorker : AssetDeliveryWorker
 {
-    static string Folder => App.IsEditor ? AssetDeliverySettings.AssetDeliveryLibraryPlatformPath : Files.StreamingAssets.Path;
+    static string Folder => App.IsEditor ? AssetDeliverySettings.AssetDeliveryLibraryPlatformPath : Files.StreamingAssets.PathDirectory;
 
     static string PathOf(string packName, string bundleName) => Paths.Join(Folder, packName + "/" + bundleName);
 

@@ -80,8 +80,8 @@ public partial class ContentProvider
     void OnRequestFailed(CachedDownloadRequest request)
     {
         Unsubscribe(request);
-        Zizorada.LogWarning(Tag, request.RemoteUri.ToString());
         FinishOne(request);
+        Zizorada.LogWarning(Tag, request.RemoteUri.ToString());
         LogTelemetryEvent(
             DownloadFailedEvent,
             new Dictionary<string, string>

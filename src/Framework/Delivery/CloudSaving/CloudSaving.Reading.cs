@@ -14,7 +14,6 @@ public sealed partial class CloudSaving
     AutoTimer? _readAttemptTimer;
     float _readAttemptTime;
     bool _readingData;
-    bool _sendsAfterRead;
     Action? _readComplete;
 
     /// <summary>Sent before the read began: its answer may be older.</summary>
@@ -95,10 +94,6 @@ public sealed partial class CloudSaving
             }
             else
                 fail(failure);
-            if (!_sendsAfterRead)
-                return;
-            _sendsAfterRead = false;
-            SendChangedValues();
         }
     }
 
@@ -224,6 +219,7 @@ public sealed partial class CloudSaving
                 "-CloudSaving- Read error. URI/Payload too long/large. Error code: " + error.ResponseCode.ToStringInvariant()
             );
             ReportHttpError(error, "read");
+            return; // the same question would be as long again
         }
         if (error.Result == WebState.ConnectionError && !_isInternetReachable)
             _readUserDataOnInternetReturn = true;

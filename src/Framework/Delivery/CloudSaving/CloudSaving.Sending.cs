@@ -21,7 +21,6 @@ public sealed partial class CloudSaving
         }
         if (_readingData || !_isInternetReachable)
         {
-            _sendsAfterRead = _readingData;
             Zizorada.Log(
                 ZizoradaTag,
                 "-CloudSaving- Attempted to send changed values but send was cancelled. Details: "

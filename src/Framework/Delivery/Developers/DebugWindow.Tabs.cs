@@ -86,9 +86,9 @@ public sealed partial class DebugWindow
 
     static void ClearAllDownloadedAssets()
     {
-        string[] paths = [.. ManifestManager.LocalManifest?.Keys ?? []];
-        foreach (string path in paths)
-            ManifestManager.LocalManifest!.Remove(path, false);
+        if (ManifestManager.LocalManifest is { } local)
+            foreach (string path in local)
+                local.Remove(path, false);
         Directory.Delete(ManifestManager.PersistentDataPath, true);
     }
 

@@ -106,8 +106,8 @@ public sealed partial class DebugWindow : SingletonComponent<DebugWindow>
     {
         if (!BuildInfo.IsDevelopmentBuild)
             return;
-        float before = DebugGui.Scale;
-        DebugGui.Scale = s_guiScale;
+        var before = DebugGui.Scale;
+        DebugGui.Scale = new Vector2(s_guiScale, s_guiScale);
         if (s_isShowing)
             DebugGui.Window(GetHashCode(), "", ScreenRect, DrawWindow);
         else if (s_shouldShowDebugButton?.Invoke() != false)

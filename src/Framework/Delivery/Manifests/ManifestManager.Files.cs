@@ -14,13 +14,12 @@ public static partial class ManifestManager
     {
         if (LocalManifest is not { } local || ServerManifest is not { } server)
             return [];
-        return [.. local.Keys.Where(path => CanFetch(path) && !IsCurrent(local[path], server.GetHash(path)))];
-
-        bool CanFetch(string path) => server.Contains(path) && RequestFactory.IsSupported(path);
+        return [.. local.Keys.Where(path => RequestFactory.IsSupported(path) && !IsCurrent(local[path], server[path]))];
     }
 
-    static bool IsCurrent(LocalManifestData? data, string serverHash) =>
-        data is not null && (data.Exists || data.Downloading) && data.Hash == serverHash;
+    /// <summary>What the host no longer offers stays as it is, once it is here.</summary>
+    static bool IsCurrent(LocalManifestData? own, ManifestData? offered) =>
+        own is { Exists: true } or { Downloading: true } && (offered is null || own.Hash == offered.Hash);
 
     /// <summary>The downloaded copy is known to be of another version than the host's.</summary>
     internal static bool IsSuperseded(string path) =>

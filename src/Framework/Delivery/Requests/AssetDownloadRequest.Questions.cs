@@ -52,7 +52,7 @@ public abstract partial class AssetDownloadRequest
 
     IEnumerator FindServerHash()
     {
-        if (RelativePath == ServerManifest.Filename)
+        if (Path.GetFileName(RelativePath.AsSpan()) is ServerManifest.Filename)
         {
             yield return AssetDownloader.Instance.RequestServerHashCoroutine(this, hash => _serverHash = hash);
             yield break;

@@ -10,6 +10,5 @@ public class AdvertisementsSection : ToggleSwitchSection
 
     protected override void SaveState(bool isOn) => UserPreferences.SetAdvertisementsEnabled(isOn);
 
-    protected override bool IsSectionEnabled() =>
-        base.IsSectionEnabled() && AdvertisementHelper.AreAdvertisementsEnabled && AdvertisementHelper.CanToggleAdvertisement;
+    protected override bool IsSectionEnabled() => base.IsSectionEnabled() && AdvertisementHelper.CanToggleAdvertisement;
 }

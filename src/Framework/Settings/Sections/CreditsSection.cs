@@ -11,7 +11,7 @@ public class CreditsSection : TextSection
         if (configuration == null)
             return "";
         string[] lines = configuration.Credits.ReplaceLineEndings("\n").TrimEnd('\n').Split('\n');
-        return string.Join('\n', lines.Select((line, i) => i == 0 || lines[i - 1] == "" ? $"<b>{Translate(line)}</b>" : Translate(line)));
+        return string.Join('\n', lines.Select(Translate));
     }
 
     /// <summary>Lines that are keys speak the player's language; names are the same in all.</summary>

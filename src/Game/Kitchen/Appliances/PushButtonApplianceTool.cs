@@ -62,10 +62,6 @@ public class PushButtonApplianceTool : ApplianceTool, IChecked
     public SoundClip? m_FailSFX;
     public SoundClip[] m_CompletionIncrementalSFX = [];
     public string m_SuccessReactionVOPath = "";
-
-    [Authored]
-    string _otherSuccessReaction = "";
-
     public string m_FailReactionVOPath = "";
     protected State _lastProcessedState;
     protected bool _endCalled;
@@ -417,10 +413,7 @@ public class PushButtonApplianceTool : ApplianceTool, IChecked
     {
         SetState(State.Finished);
         StopTimerLoop();
-        BakingAudioManager.Instance.PlayBakingVOSFX(
-            _otherSuccessReaction.Length > 0 && Random.Range(0, 2) == 1 ? _otherSuccessReaction : m_SuccessReactionVOPath,
-            () => _isReactionVOCompleted = true
-        );
+        BakingAudioManager.Instance.PlayBakingVOSFX(m_SuccessReactionVOPath, () => _isReactionVOCompleted = true);
     }
 
     protected virtual void FinishedStateBehaviour()
@@ -469,5 +462,5 @@ public class PushButtonApplianceTool : ApplianceTool, IChecked
     protected virtual void UpdateMeter() => m_Meter.Live?.CompletionRatio = _shownRatio;
 
     IEnumerable<string> IChecked.FindFaults() =>
-        ((string[])[m_SuccessReactionVOPath, _otherSuccessReaction, m_FailReactionVOPath]).SelectMany(VoiceFiles.FindFaults);
+        ((string[])[m_SuccessReactionVOPath, m_FailReactionVOPath]).SelectMany(VoiceFiles.FindFaults);
 }

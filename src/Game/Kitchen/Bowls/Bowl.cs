@@ -153,20 +153,11 @@ public class Bowl : GenericBowl, ITinted
     {
         float liquid = GetRatio(BakingEnums.eIngredientCategory.LIQUID);
         _shownTint = _spread < 1 ? Color.Lerp(_tintBefore, GetAverageTint(), _spread) : GetAverageTint();
-        BowlContentController?.UpdateContentAverageTint(liquid, (1 - liquid) * GetHeapRatio(), _shownTint);
-    }
-
-    /// <summary>Of flour and the like; a powder that lies there in pictures of its own, like sugar, is no part of the heap.</summary>
-    float GetHeapRatio()
-    {
-        float all = GetCategoryCurrentQuantity(BakingEnums.eIngredientCategory.POWDER);
-        if (all <= 0)
-            return 0;
-        float apart = 0;
-        foreach (var (type, quantity) in m_CurrentIngredientsInBowl)
-            if (BowlContentController?.GetLastAddedSpecialIngredient(type) is SprinkledIngredient)
-                apart += quantity;
-        return GetRatio(BakingEnums.eIngredientCategory.POWDER) * (1 - apart / all);
+        BowlContentController?.UpdateContentAverageTint(
+            liquid,
+            (1 - liquid) * GetRatio(BakingEnums.eIngredientCategory.POWDER),
+            _shownTint
+        );
     }
 
     /// <summary>A drop needs a moment to spread: the colour that is seen now goes slowly.</summary>

@@ -23,7 +23,6 @@ namespace Corvel.QZB
         [Authored]
         Transform? _specialIngredientAnchor;
 
-        readonly HashSet<string> _powders = []; // they come in many small portions: one look for a piece is enough
         public float m_NewIngredientZDifference = -0.1f;
         protected SpecialIngredient? m_PreviouslyAddedSpecialIngredient;
         ISpecialIngredientLoader? _specialIngredientLoader;
@@ -63,28 +62,8 @@ namespace Corvel.QZB
                         AddSpecialIngredient(ingredient);
                     else
                         RemoveSpecialIngredient(ingredient.IngredientType);
-            if (!isTransfer && ingredient.IngredientCategory == BakingEnums.eIngredientCategory.POWDER)
-                Sprinkle(ingredient, quantity);
             if (ingredient.IngredientCategory == BakingEnums.eIngredientCategory.LIQUID)
                 PlaySimmeringSFXLoop();
-        }
-
-        void Sprinkle(Ingredient powder, float quantity)
-        {
-            string type = powder.IngredientType;
-            if (quantity < 0)
-            {
-                _powders.Remove(type);
-                RemoveSpecialIngredient(type);
-                return;
-            }
-            if (_powders.Add(type) && !m_SpecialIngredients.ContainsKey(type))
-                AddSpecialIngredient(powder);
-            if (
-                GetLastAddedSpecialIngredient(type) is SprinkledIngredient piece
-                && RecipeManager.Instance.CurrentRecipeIngredients.TryGetValue(type, out var wanted)
-            )
-                piece.Add(quantity / wanted.Quantity);
         }
 
         protected virtual bool ShouldTryAddingSpecialIngredient(Ingredient ingredient) =>
@@ -177,7 +156,6 @@ namespace Corvel.QZB
                     RemoveSpecialIngredient(type);
             m_SpecialIngredients.Clear();
             _mixedPieces.Clear();
-            _powders.Clear();
         }
 
         public virtual SpecialIngredient? GetLastAddedSpecialIngredient(string type) =>

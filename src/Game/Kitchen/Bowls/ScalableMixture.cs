@@ -12,10 +12,10 @@ public class ScalableMixture : BowlContent
     public const string EGG_INGREDIENT_NAME = "Egg";
     protected readonly float SHAKE_POSITION_FACTOR = 3;
     protected readonly float SHAKE_MOVEMENT_FACTOR = 40;
-    const float Opaque = 0.2f;
+    const float Opaque = 0.2f; // from this level on a film hides what is under it
     const float FirmsFrom = 0.55f;
     const float SwirlOnDough = 0.4f;
-    const float NearTarget = 1; // from this level on a film hides what is under it
+    const float NearTarget = 1;
 
     public MixtureLayer? m_LiquidVortex;
     public MixtureLayer? m_EggLayer;

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Corvel
 {
     /// <summary>Looks like the thermos that the child chose.</summary>
@@ -94,7 +96,8 @@ namespace Corvel
                 return;
             if (sprite.MeshRenderer is { } painter)
                 painter.Enabled = true;
-            sprite.SwitchSprite(m_CurrentThermosID.Replace(THERMOS_PREFIX, THERMOS_PREFIX + part, StringComparison.Ordinal));
+            if (int.TryParse(m_CurrentThermosID.Replace(THERMOS_PREFIX, ""), CultureInfo.InvariantCulture, out int number))
+                sprite.SwitchSprite(string.Create(CultureInfo.InvariantCulture, $"{THERMOS_PREFIX}{part}{number}"));
         }
     }
 }

@@ -22,9 +22,6 @@ public class RecipeItemAnchor : Component
 
     public SceneObject? Placed => ObjectOf(m_Item);
 
-    /// <summary>Where a thing lies at last.</summary>
-    public Vector3 RestingPlace => Get<AssembleController>()?.AssembledAnchor?.Transform.Position ?? Transform.Position;
-
     public virtual void SetItem(string itemId, object item)
     {
         RemoveItem();

@@ -4,7 +4,7 @@ namespace Corvel.QZB;
 /// Follows the finger, whatever others do elsewhere; held by several, it is let go with the last of them. Over a place that takes it it
 /// stays; anywhere else it glides back.
 /// </summary>
-public class DraggableItem : Subject, ITouchable, ICarriable
+public class DraggableItem : Subject, ITouchable, IKnowsWay
 {
     public enum eState
     {
@@ -20,15 +20,10 @@ public class DraggableItem : Subject, ITouchable, ICarriable
 
     public const float DRAG_Z_DEPTH = -20;
     public const float FALL_ACCELERATION = 2500;
-    const float BackTime = 0.3f;
     static readonly object[] s_states = [.. Enum.GetValues<eState>().Cast<object>()];
 
     public TouchPriority m_TouchPriority = TouchPriority.Interface6;
     public List<FlatBox> m_TargetZones = [];
-
-    /// <summary>What is let go anywhere on it finds a free zone by itself.</summary>
-    [NotAuthored]
-    public RecipeItem? Dish;
     public List<FlatBox> m_IncorrectTargetZone = [];
     public bool m_AllowDragging = true;
     protected TouchableComponent? m_TouchableComponent;
@@ -36,17 +31,11 @@ public class DraggableItem : Subject, ITouchable, ICarriable
     readonly WayToFinger _wayToFinger = new();
     Vector3 _finger;
     int _numberOfTouches;
-    bool _isGoingIn;
+    protected Vector3 m_InitialPosition;
+    protected float m_Speed = 400;
     protected float m_FallSpeed;
 
-    public Transform Part => Transform;
-    public Carrying Carrying => field ??= new Carrying(this) { HasFixedHome = true };
-
-    protected Vector3 m_InitialPosition
-    {
-        get => Carrying.Home;
-        set => Carrying.Home = value;
-    }
+    public Vector3 InitialPosition => m_InitialPosition;
 
     protected void Tell(eState state) => NotifyObservers(s_states[(int)state]);
 
@@ -57,10 +46,7 @@ public class DraggableItem : Subject, ITouchable, ICarriable
         m_TouchableComponent.TouchHandler.HandleMultipleTouch = true;
     }
 
-    protected override void OnStart()
-    {
-        m_InitialPosition = Transform.Position;
-    }
+    protected override void OnStart() => m_InitialPosition = Transform.Position;
 
     protected override void OnDestroyed()
     {
@@ -69,28 +55,25 @@ public class DraggableItem : Subject, ITouchable, ICarriable
         m_TouchableComponent = null;
     }
 
-    static FlatBox? FreeZone(List<FlatBox> zones, Vector3? drop) =>
-        FreePlaces.Choose(zones, drop, static zone => zone is { IsDestroyed: false, IsActiveAndEnabled: true } ? zone.Bounds.Center : null);
+    static bool IsFree(FlatBox? zone) => zone is { IsDestroyed: false, IsActiveAndEnabled: true };
 
-    static FlatBox? ZoneUnder(List<FlatBox> zones, Vector3 at) =>
-        FreeZone(zones, at) is { } nearest && nearest.Contains(at) ? nearest : null;
-
-    public FlatBox? GetInsideZoneCollider() =>
-        _isGoingIn ? FreeZone(m_TargetZones, Carrying.Aim) : ZoneUnder(m_TargetZones, Transform.Position);
-
-    public float DistanceToGoal(Vector3 at)
+    static FlatBox? ZoneUnder(List<FlatBox> zones, Vector3 at)
     {
-        if (FreeZone(m_TargetZones, at) is not { } nearest)
-            return float.PositiveInfinity;
-        bool isOnDish = Dish is { IsDestroyed: false } dish && IdleTouches.IsOn(dish, at);
-        return isOnDish ? 0 : DropZones.Distance(nearest.Bounds, at);
+        foreach (var zone in zones)
+            if (IsFree(zone) && zone.Contains(at))
+                return zone;
+        return null;
     }
+
+    public FlatBox? GetInsideZoneCollider() => ZoneUnder(m_TargetZones, Transform.Position);
+
+    protected FlatBox? FirstFreeZone => m_TargetZones.Find(IsFree);
 
     public bool TryFindWay(out Vector3 from, out Vector3 to)
     {
         var area = Get<Collider>();
         from = area is null ? Transform.Position : area.Bounds.Center; // its place may be its foot
-        var zone = FreeZone(m_TargetZones, null);
+        var zone = FirstFreeZone;
         to = zone is null ? default : zone.Bounds.Center;
         return zone is not null && m_AllowDragging && area is not { Enabled: false };
     }
@@ -112,23 +95,17 @@ public class DraggableItem : Subject, ITouchable, ICarriable
         if (!m_AllowDragging)
             return false;
         _numberOfTouches++;
-        OnValidTouchBegan();
+        Tweens.Kill(Transform);
+        Tell(eState.DRAG_START);
         Moves.Squash(Transform);
         _finger = TouchPoints.Of(evt);
         _wayToFinger.Begin(TouchPoints.OffsetTo(Transform, _finger), this, Follow);
         return true;
     }
 
-    public void OnValidTouchBegan()
-    {
-        Tweens.Kill(Transform);
-        Carrying.Take(DRAG_Z_DEPTH - Carrying.Home.Z);
-        Tell(eState.DRAG_START);
-    }
-
     void Follow()
     {
-        if (Carrying.IsHeld && m_AllowDragging)
+        if (_numberOfTouches > 0 && m_AllowDragging)
             Transform.Position = PlaceFor(_finger + _wayToFinger.Left);
     }
 
@@ -152,21 +129,15 @@ public class DraggableItem : Subject, ITouchable, ICarriable
             return;
         _wayToFinger.End();
         if (m_AllowDragging)
-            Carrying.LetGo();
-        else
-            Carrying.Stop();
+            LetGo();
     }
 
-    public void OnDraggedInsideZone()
+    /// <summary>Where it is.</summary>
+    public void LetGo()
     {
-        _isGoingIn = true;
-        OnItemDropInsideZone();
-        _isGoingIn = false;
-    }
-
-    public void OnDraggedOutsideZone()
-    {
-        if (CheckIfInsideWrongZone())
+        if (GetInsideZoneCollider() is not null)
+            OnItemDropInsideZone();
+        else if (CheckIfInsideWrongZone())
             OnItemDropInsideWrongZone();
         else
             OnItemDropOutsideZone();
@@ -199,7 +170,8 @@ public class DraggableItem : Subject, ITouchable, ICarriable
     {
         Tweens.Kill(Transform);
         Tweens
-            .Move(Transform, m_InitialPosition.WithZ(DRAG_Z_DEPTH), BackTime)
+            .Move(Transform, m_InitialPosition.WithZ(DRAG_Z_DEPTH), m_Speed)
+            .BySpeed(m_Speed)
             .Ease(Ease.OutQuad)
             .With(Transform)
             .OnUpdate(OnMovingBackToInitialPosition)

@@ -93,8 +93,7 @@ public class MuffinCupDraggableItemManager : SubjectObserver, IKnowsWay
             return;
         cup.Transform.Position = position;
         ToggleDraggedCupRenderers(true);
-        cup.OnValidTouchBegan();
-        cup.OnTouchEnded(default);
+        cup.LetGo();
     }
 
     public void PlaySFX()

@@ -1,8 +1,19 @@
+using Corvel.QZB;
+
 namespace Corvel;
 
 /// <summary>Carries a piece of a dish.</summary>
 public abstract class PieceCarrier : ManyFingersDraggableItem
 {
-    /// <summary>Asked when it is let go: another piece may have taken the place below it only now.</summary>
-    public FlatBox? LandedCollider => GetInsideZoneCollider();
+    FlatBox? _landedInCollider;
+
+    /// <summary>Another piece may have filled the place below it only now; then it is the one that is open instead.</summary>
+    public FlatBox? LandedCollider =>
+        _landedInCollider is { IsDestroyed: false, Enabled: true } below && m_TargetZones.Contains(below) ? below : FirstFreeZone;
+
+    protected override void OnItemDropInsideZone()
+    {
+        _landedInCollider = GetInsideZoneCollider();
+        base.OnItemDropInsideZone();
+    }
 }

@@ -9,8 +9,6 @@ public abstract class PieceDraggingManager<T> : SubjectObserver, IKnowsWay
 {
     static readonly Vector3 s_layerOffset = new(0, 0, -0.5f);
     const float ItemMoveSpeed = 300;
-    const float ShortestFlight = 0.2f;
-    const float LongestFlight = 0.5f;
 
     readonly record struct Home(T Item, SceneObject? Parent, Vector3 Place, Vector3 Scale);
 
@@ -42,6 +40,9 @@ public abstract class PieceDraggingManager<T> : SubjectObserver, IKnowsWay
         add => _itemListUpdated += value;
         remove => _itemListUpdated -= value;
     }
+
+    /// <summary>What hangs on them, for the log.</summary>
+    protected abstract string PieceKind { get; }
 
     protected virtual void OnArrived(Transform place) { }
 
@@ -95,7 +96,7 @@ public abstract class PieceDraggingManager<T> : SubjectObserver, IKnowsWay
             Log.Warning(
                 string.Create(
                     CultureInfo.InvariantCulture,
-                    $"There is not enough anchors {_draggableItems.Count} assigned compared to pieces {pieces.Count}."
+                    $"There is not enough anchors {_draggableItems.Count} assigned compared to {PieceKind} pieces {pieces.Count}."
                 )
             );
         for (int i = 0; i < Math.Min(_draggableItems.Count, pieces.Count); i++)
@@ -135,12 +136,6 @@ public abstract class PieceDraggingManager<T> : SubjectObserver, IKnowsWay
 
     public void SetAnchorTarget(FlatBox collider) => SetAnchorTargets([collider]);
 
-    public void SetDish(RecipeItem? dish)
-    {
-        foreach (var item in _draggableItems)
-            item.Dish = dish;
-    }
-
     public void SetAnchorTargets(List<FlatBox> colliders)
     {
         foreach (var item in _draggableItems)
@@ -178,11 +173,7 @@ public abstract class PieceDraggingManager<T> : SubjectObserver, IKnowsWay
 
     void MoveToTargetLocation(T item, Transform place)
     {
-        float seconds = Numbers.Clamp(
-            Vector2.Distance(item.Transform.Position, place.Position) / ItemMoveSpeed,
-            ShortestFlight,
-            LongestFlight
-        );
+        float seconds = Vector2.Distance(item.Transform.Position, place.Position) / ItemMoveSpeed;
         var flight = _sequence = Tweens.Sequence(item.Transform);
         flight
             .Append(Tweens.Move(item.Transform, place.Position + s_layerOffset, seconds).Ease(Ease.OutQuad))

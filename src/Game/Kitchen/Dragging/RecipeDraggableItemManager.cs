@@ -1,3 +1,6 @@
 namespace Corvel;
 
-public class RecipeDraggableItemManager : PieceDraggingManager<RecipeDraggableItem>;
+public class RecipeDraggableItemManager : PieceDraggingManager<RecipeDraggableItem>
+{
+    protected override string PieceKind => "draggable";
+}

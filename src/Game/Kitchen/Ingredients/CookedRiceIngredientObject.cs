@@ -26,9 +26,6 @@ public class CookedRiceIngredientObject : IngredientObject
     AutoTimer? _addIngredientDelayTimer;
     Vector3 _contentPlace;
 
-    /// <summary>A spoonful lies on the mat.</summary>
-    public Action? Landed { get; set; }
-
     protected override void OnStart()
     {
         base.OnStart();
@@ -97,7 +94,6 @@ public class CookedRiceIngredientObject : IngredientObject
     protected override void OnAddIngredientsAnimationStarted()
     {
         base.OnAddIngredientsAnimationStarted();
-        Landed?.Invoke();
         if (m_IngredientAnimation is not SpoonAnimation spoon || _addIngredientDelayTimer is not { IsStarted: false } timer)
             return;
         timer.Duration = _ratio * spoon.DropTime;

@@ -31,7 +31,7 @@ public abstract class TapTarget : Component, ITouchable
     protected abstract bool IsListening { get; }
     protected abstract void OnTapped();
 
-    public virtual bool OnTouchBegan(TouchEvent evt)
+    public bool OnTouchBegan(TouchEvent evt)
     {
         if (!IsListening)
             return false;
@@ -39,7 +39,7 @@ public abstract class TapTarget : Component, ITouchable
         return true;
     }
 
-    public virtual void OnTouchMoved(TouchEvent evt) { }
+    public void OnTouchMoved(TouchEvent evt) { }
 
     public void OnTouchEnded(TouchEvent evt) { }
 }

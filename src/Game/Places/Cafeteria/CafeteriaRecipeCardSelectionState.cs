@@ -39,7 +39,7 @@ public class CafeteriaRecipeCardSelectionState : CafeteriaState
         {
             CustomSaveManager.Instance.CompletedGameLoop = true;
             CrossPromoDrawer.GameLoopCompleted();
-            if (!GalleryItemManager.Instance.TellOfRefusal() && !RateThisAppManager.Instance.TriggerPopup())
+            if (!RateThisAppManager.Instance.TriggerPopup() && !GalleryItemManager.Instance.TellOfRefusal())
                 AdvertisementHelper.ShowAdvertisement("MainMenu");
         }
         else if (context.InGameHomeButton)

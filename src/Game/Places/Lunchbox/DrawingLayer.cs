@@ -11,9 +11,6 @@ public class DrawingLayer : LunchboxLayer
     const string Crayon = "BrushCrayonTint";
     const string Eraser = "BrushEraser";
 
-    /// <summary>Wider than a crayon, whose soft rim would stay behind.</summary>
-    const float EraserWidth = 1.4f;
-
     public float DEFAULT_BRUSH_SIZE = 0.6f;
     public SoundClip? m_ColourSelectedSFX;
     public LunchboxCanvas? m_Canvas;
@@ -160,7 +157,7 @@ public class DrawingLayer : LunchboxLayer
         m_Canvas?.SwitchBrushMode(BrushMode.Erase);
         m_GlitterMaskCanvas?.SwitchBrushMode(BrushMode.Erase);
         m_Canvas?.SetColorsModeShader();
-        SetBrush(m_MatteBrush, EraserWidth * DEFAULT_BRUSH_SIZE);
+        SetBrush(m_MatteBrush, DEFAULT_BRUSH_SIZE);
     }
 
     public void SetBrush(Texture? brush, float scale)

@@ -77,19 +77,12 @@ public class LunchboxCanvas : BrushVisualCanvas
             return;
         }
         ref float distance = ref _distances[_finger];
-        if (distance == 0)
-        {
-            base.RenderLine(start, start);
-            distance = StrokeBegun;
-        }
-        float length = Vector2.Distance(start, end);
-        float next = m_RenderLineDistance - distance;
-        for (; next <= length; next += m_RenderLineDistance) // a quick hand passes several places at once
-        {
-            var place = start + (end - start) * (next / length);
-            base.RenderLine(place, place);
-        }
-        distance = MathF.Max(StrokeBegun, m_RenderLineDistance - next + length);
+        bool isFirst = distance == 0;
+        distance += Vector2.Distance(start, end);
+        if (!isFirst && distance < m_RenderLineDistance)
+            return;
+        base.RenderLine(end, end);
+        distance = isFirst ? distance + StrokeBegun : StrokeBegun;
     }
 
     public void FillCanvas()

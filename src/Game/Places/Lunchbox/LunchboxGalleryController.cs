@@ -5,7 +5,7 @@ public class LunchboxGalleryController : SubjectObserver
 {
     const float RevealScaleUpDuration = 0.5f;
     public const string PLAY_ANIMATION = "PlateHover";
-    static readonly Vector3 s_sparklesPlace = new(0, 55, 3); // behind the lunchbox
+    static readonly Vector3 s_sparklesPlace = new(0, 55, -5);
 
     public SceneObject? m_TouchBlocker;
     public bool m_ReverseOrder;

@@ -25,7 +25,7 @@ public class LunchboxShape : SubjectObserver
     );
 
     const float InsideAppearsAt = 0.05f;
-    const float InsideDisappearsAt = 0.57f;
+    const float InsideDisappearsAt = 0.637f;
 
     static PositionScale At(Vector2 heightAndSize) => new(new(0, heightAndSize.X), new(heightAndSize.Y, heightAndSize.Y, 1));
 
@@ -34,13 +34,10 @@ public class LunchboxShape : SubjectObserver
     public string m_AnimationOpenClipName = "Open";
     public string m_AnimationCloseClipName = START_ANIMATION_NAME;
     public float m_AnimationOpenDisappearTime = 0.283f;
-    public float m_AnimationCloseDisappearTime = 0.3f;
+    public float m_AnimationCloseDisappearTime = 0.367f;
     public Transform? m_StickerOnTapPosition;
     public FlatPolygon? m_StickerCollider;
     public UIButton? m_LatchButton;
-
-    /// <summary>Small hands reach for the lid itself.</summary>
-    public UIButton? m_LidButton;
     public LunchboxLineHintArrow? m_LatchHint;
     public Transform? m_MaskScalingTransform;
     public QZLunchbox? m_QZLunchBoxTextures;
@@ -124,7 +121,6 @@ public class LunchboxShape : SubjectObserver
         Call(m_AnimationCloseClipName, InsideDisappearsAt, nameof(LunchboxAnimationEvents.InsideDisappears));
         m_LatchButton.Live?.RegisterObserver(this);
         m_LatchHint.Live?.ShowWhile(() => LatchPressDelegate is not null);
-        m_LidButton.Live?.RegisterObserver(this);
     }
 
     void Call(string clip, float at, string operation) =>
@@ -134,7 +130,6 @@ public class LunchboxShape : SubjectObserver
     {
         base.OnDestroyed();
         m_LatchButton.Live?.UnregisterObserver(this);
-        m_LidButton.Live?.UnregisterObserver(this);
     }
 
     /// <summary>Shows it closed at once.</summary>
@@ -180,7 +175,6 @@ public class LunchboxShape : SubjectObserver
     public void EnableLatchButton(bool enable, OnLatchPress? pressed)
     {
         m_LatchButton.Live?.IsEnabled = enable;
-        m_LidButton.Live?.IsEnabled = enable;
         LatchPressDelegate = pressed;
     }
 
@@ -189,10 +183,7 @@ public class LunchboxShape : SubjectObserver
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (m_AnimationPlaying || subject is not UIButton button)
-            return;
-        bool isPulled = button.IsUp(subject, argument); // the finger leaves it without letting go
-        if (isPulled || button.IsFired(subject, argument))
+        if (!m_AnimationPlaying && m_LatchButton != null && m_LatchButton.IsFired(subject, argument))
             LatchPressDelegate?.Invoke();
     }
 

@@ -92,7 +92,8 @@ public class Recipe
     {
         if (root.Element("Components") is { } components)
             ReadComponents(components);
-        var steps = root.Element("steps") ?? throw new FormatException($"The recipe '{m_RecipeName}' has no steps.");
+        if (root.Element("steps") is not { HasElements: true } steps)
+            throw new FormatException($"The recipe '{m_RecipeName}' has no steps.");
         int index = 0;
         foreach (var element in steps.Elements())
         {

@@ -3,8 +3,6 @@ namespace Corvel.QZB;
 /// <summary>Lets a thing beat like a heart so that the child sees it.</summary>
 public class BakingPulseHint : Help
 {
-    const float TimeToRest = 0.15f;
-
     public float m_MaxScale = 1.1f;
     public float m_MinScale = 0.9f;
     public float m_PulseDuration = 0.5f;
@@ -29,7 +27,7 @@ public class BakingPulseHint : Help
     int Ways => 2 * m_NbPulse + 1;
     protected override float FirstWait => _waitsFirst ? m_DelayBetweenLoop : 0;
     protected override float ShownTime => IsEndless ? base.ShownTime : Ways * m_PulseDuration;
-    protected override float TimeBetween => IsEndless ? 0 : m_DelayBetweenLoop;
+    protected override float TimeBetween => IsEndless ? 0 : MathF.Max(0, m_DelayBetweenLoop - m_PulseDuration); // it rests from its way back on
 
     protected override void OnWake() => ShowSprite(false);
 
@@ -72,9 +70,10 @@ public class BakingPulseHint : Help
 
     protected override void Disappear()
     {
-        ShowSprite(false);
         if (m_InitialScale is { } scale && Transform.LocalScale != scale)
-            Tweens.Scale(Transform, scale, TimeToRest).Id(this);
+            Tweens.Scale(Transform, scale, m_PulseDuration).Ease(Ease.InOutQuad).Id(this).Done(() => ShowSprite(false));
+        else
+            ShowSprite(false);
     }
 
     /// <summary>To its largest, to its smallest, and at last back to its own size.</summary>

@@ -3,6 +3,9 @@ namespace Corvel.QZB;
 /// <summary>Of all things that a hand could take now, one after the other has its turn to ask for it.</summary>
 public sealed class InactivityManager
 {
+    /// <summary>From one thing's turn to the next: its movement, and the same quiet time as before the first.</summary>
+    public const float TurnTime = InactivityObject.ANIMATION_DURATION + InactivityObject.FIRST_WAIT_DELAY;
+
     static InactivityManager? m_Instance;
 
     static InactivityManager() => Statics.OnReset(() => m_Instance = null);
@@ -38,7 +41,7 @@ public sealed class InactivityManager
                 if (o.IsUseful)
                     _useful.Add(o);
         float time = _hesitation.Measure(_useful.Count > 0) - InactivityObject.FIRST_WAIT_DELAY;
-        int turn = time < 0 ? -1 : (int)(time / InactivityObject.INACTIVITY_DELAY);
+        int turn = time < 0 ? -1 : (int)(time / TurnTime);
         if (turn >= 0 && turn == _turn && _chosen is not null && _useful.Contains(_chosen))
             return;
         _turn = turn;

@@ -31,7 +31,7 @@ public class InactivityObject : Help
     protected override bool IsWanted => IsOffered || ReferenceEquals(InactivityManager.Instance.Chosen, this);
     protected override float FirstWait => IsOffered ? FIRST_WAIT_DELAY : 0;
     protected override float ShownTime => CarryingHint.Duration;
-    protected override float TimeBetween => INACTIVITY_DELAY - CarryingHint.Duration;
+    protected override float TimeBetween => (IsOffered ? INACTIVITY_DELAY : InactivityManager.TurnTime) - CarryingHint.Duration;
 
     protected override void OnWake() => _thing = Get<IKnowsWay>();
 

@@ -271,11 +271,11 @@ public class BakingTrayDataController : Component
         return _visible.Count == 0 ? null : _visible[Random.Range(0, _visible.Count)];
     }
 
-    /// <summary>The one that calls now.</summary>
+    /// <summary>The one that calls now. It does not beat beside a thing that is marked as chosen.</summary>
     public virtual ScrollDataItem? PulseRandomItem()
     {
         var item = FindVisibleItem();
-        if (item is not null)
+        if (item is not null && string.IsNullOrEmpty(m_ScrollData!.HighlightedItemId))
             PulseItem(item.ItemID, true);
         return item;
     }

@@ -72,7 +72,7 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
     {
         if (m_Bowl != null || m_RecipeStep is null)
             return;
-        m_Bowl = RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(m_RecipeStep.RecipeStepBowl()) as Bowl;
+        RecipeManager.Instance.TryGetCurrentStepBowl(out m_Bowl);
         if (m_Bowl == null)
             m_Bowl = RecipeManager.Instance.DessertsInRecipe?.GetValueOrDefault(m_RecipeStep.RecipeStepDessert())?.Get<Bowl>();
     }

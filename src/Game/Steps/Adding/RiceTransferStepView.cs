@@ -22,11 +22,7 @@ public class RiceTransferStepView<T> : AddIngredientsStepView<T>
         base.StartOpeningSequence();
         if (_sushi != null)
             foreach (var thing in m_IngredientObjects)
-                if (thing is CookedRiceIngredientObject rice)
-                {
-                    rice.ApplyRiceColor(_sushi.RiceColorRampIndex);
-                    rice.Landed = AddIngredient;
-                }
+                (thing as CookedRiceIngredientObject)?.ApplyRiceColor(_sushi.RiceColorRampIndex);
     }
 
     protected override void OnStepStarted()
@@ -34,6 +30,13 @@ public class RiceTransferStepView<T> : AddIngredientsStepView<T>
         base.OnStepStarted();
         _sushi.Live?.AimAtNextHeap();
         SetIngredientsActive(true);
+    }
+
+    public override void OnNotify(ISubject subject, object? argument)
+    {
+        base.OnNotify(subject, argument);
+        if (subject is IngredientObject && argument is IngredientObject.eIngredientObjectEvent.DRAG_SUCCESSFUL)
+            AddIngredient();
     }
 
     void AddIngredient()

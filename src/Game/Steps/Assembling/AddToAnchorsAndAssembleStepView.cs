@@ -74,10 +74,10 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
             m_AssembleControllers = GetAssembleControllers(m_Dessert);
             foreach (var part in m_AssembleControllers)
                 part.RegisterObserver(this);
+            SetAssembleControllersActive(false); // nothing is pushed home before all places are filled
         }
         _changedAnchor = anchor;
         base.LoadAndPlaceItem(container, anchor);
-        (m_Dessert as Sandwich)?.ResetCocktailPickHeightClippers(); // dropped, it can go in before the others come
         anchor.Get<AssembleController>()?.StartHintAnimation();
         SendEvent(ADDED_TO_ANCHOR, item);
     }
@@ -97,7 +97,7 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
         if (!Assembles)
             base.OnAnchorsFull();
         else if (m_AssembleControllers.Count > 0)
-            ResetAssembling(m_AssembleControllers.FindAll(static part => !StaysHome(part)));
+            ResetAssembling();
         else
         {
             Log.Error($"The dish has no part of the kind \"{m_RecipeStep!.AssemblingType}\".", Owner);
@@ -107,17 +107,20 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
 
     // ---- pushing home ----
 
-    protected virtual void ResetAssembling() => ResetAssembling(m_AssembleControllers);
-
-    /// <summary>What the child has pushed home stays there, whatever the other places get.</summary>
-    static bool StaysHome(AssembleController part) => part.IsAssembled && part.Get<RecipeItemAnchor>() != null;
-
-    void ResetAssembling(List<AssembleController> parts)
+    /// <summary>Something new has come to a place: all parts are apart once more.</summary>
+    protected virtual void ResetAssembling()
     {
         if (m_Dessert == null)
             return;
-        foreach (var part in parts)
+        foreach (var part in m_AssembleControllers)
+        {
+            var pushedHome = part.IsAssembled ? part.Get<RecipeItemAnchor>()?.Placed : null;
+            var home = pushedHome?.Transform.Position ?? default;
             part.Reset();
+            if (pushedHome is not null)
+                Moves.ComeFrom(pushedHome, home);
+        }
+        m_AssembledCount = 0;
         SetAssembleControllersActive(true);
         AssembleParts.ShowWay(m_Hint, m_AssembleControllers);
         (m_Dessert as Sandwich)?.ResetCocktailPickHeightClippers();
@@ -140,8 +143,7 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
 
     protected virtual void OnAssembleControllerAssembled()
     {
-        m_AssembledCount = m_AssembleControllers.Count(static part => part.IsAssembled);
-        if (m_AssembledCount != m_AssembleControllers.Count)
+        if (++m_AssembledCount != m_AssembleControllers.Count)
             return;
         SendEvent(ASSEMBLE_COMPLETE, null);
         SetAssembleControllersActive(false);

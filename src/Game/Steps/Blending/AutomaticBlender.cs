@@ -5,8 +5,6 @@ public class AutomaticBlender : BlenderBase
 {
     public UIButton? m_BlendingButton;
 
-    protected override SceneObject? Control => m_BlendingButton?.Owner;
-
     protected override void OnStart()
     {
         base.OnStart();

@@ -7,7 +7,7 @@ public class BlendStepView<T> : RecipeStepView<T>
     where T : BlendRecipeStep
 {
     public const int BLENDER_PARTS_COUNT = 2;
-    public const float BLENDER_CAPS_START_OFFSET = 130; // above the picture
+    public const float BLENDER_CAPS_START_OFFSET = 50;
     const float PutDownDuration = 0.4f;
     const float StandDownDuration = 0.25f;
     public const string BLEND_FAILED_EVENT = "BlendFailed";
@@ -85,7 +85,7 @@ public class BlendStepView<T> : RecipeStepView<T>
         m_ItemPositionner.Live?.DisplaySingleItem(blender);
         if (blender.m_BlenderCap != null)
         {
-            blender.m_BlenderCap.Active = false; // nothing holds it before the jar stands there
+            blender.m_BlenderCap.Active = m_HasLid;
             if (blender.m_CapAnchor != null)
                 blender.m_BlenderCap.Transform.Position = blender.m_CapAnchor.Position + new Vector3(0, BLENDER_CAPS_START_OFFSET);
         }
@@ -196,11 +196,7 @@ public class BlendStepView<T> : RecipeStepView<T>
             ShowShadow(false);
         }
         if (m_HasLid && blender is { m_BlenderCap: { } lid, m_CapAnchor: { } place })
-        {
-            lid.Active = true;
-            Moves.Appear(lid);
             Carry(lid, place.Position, Vector3.One, OnReadyToBlend);
-        }
         else
             OnReadyToBlend(null);
     }
@@ -214,7 +210,6 @@ public class BlendStepView<T> : RecipeStepView<T>
         if (m_BlenderAnimationHasResetOnce)
             blender.m_BlendTimer = m_BlendTimer;
         ResumePrompt();
-        blender.TakeWaitingFingers();
     }
 
     // ---- away ----

@@ -196,15 +196,6 @@ public abstract class BlenderBase : ApplianceTool
 
     // ---- what the child does ----
 
-    /// <summary>What the child takes hold of, often before the lid is on.</summary>
-    protected abstract SceneObject? Control { get; }
-
-    public void TakeWaitingFingers()
-    {
-        if (Control is { IsDestroyed: false } control)
-            TouchManager.Instance.GiveFreeFingers(control);
-    }
-
     public virtual void OnBlend()
     {
         if (m_CurrentState != eState.IDLE)

@@ -5,8 +5,6 @@ public class BlenderContentController : BowlContentController
 {
     public const string LAYER_PATH = "SpecialIngredient/IngredientLayer/Blender";
     public const float LAYER_FADE_OUT_DURATION = 0.5f;
-    const float TurnsPerSecond = 1.4f;
-    const float FadeLate = 8;
 
     public BlenderLayerController? m_BlenderLayerController;
     public ClipPlayer? m_BlenderAnimation;
@@ -22,12 +20,6 @@ public class BlenderContentController : BowlContentController
     public Color m_ExplosionColor = Color.White;
     public int LowerBlenderDurationAmount;
     protected bool m_BlenderAnimationStarted;
-
-    /// <summary>From this share of the blending on nothing is left of the pieces; without it they fade within their own time.</summary>
-    [Authored]
-    float _smoothFrom;
-
-    float _turn;
 
     public BlenderContentController() => m_LayerPath = LAYER_PATH;
 
@@ -77,19 +69,7 @@ public class BlenderContentController : BowlContentController
                 StartBlenderAnimation();
             SetBlenderAnimationSpeed(speed);
         }
-        float fading = _smoothFrom > 0 ? _smoothFrom * duration : m_LayerFadeOutDuration;
-        if (_smoothFrom > 0)
-            WhirlLayers(speed, fading > 0 ? Numbers.Clamp01(timer / fading) : 1);
-        else
-            HideLayers(timer < fading ? timer / fading : 0);
-    }
-
-    /// <summary>As long as pieces can be seen it is not smooth.</summary>
-    void WhirlLayers(float speed, float ratio)
-    {
-        _turn += speed * TurnsPerSecond * MathF.Tau * Time.Delta;
-        m_BlenderLayerController.Live?.Whirl(_turn, ratio);
-        HideLayers(ratio < 1 ? MathF.Pow(ratio, FadeLate) : 0);
+        HideLayers(timer < m_LayerFadeOutDuration ? timer / m_LayerFadeOutDuration : 0);
     }
 
     protected virtual void HideLayers(float ratio) => m_BlenderLayerController.Live?.HideLayers(ratio);

@@ -5,8 +5,6 @@ namespace Corvel.QZB;
 /// <summary>A piece in the blender: comes up picture by picture, fades away when the blades turn.</summary>
 public class BlenderLayer : SpecialIngredient, IStackedLayer
 {
-    const float SmallestPiece = 0.3f;
-    const float LiftedOff = 0.2f;
     public float m_TimeBetweenReveal = 0.5f;
     public List<CorvelSprite> m_LayerSprites = [];
     public string m_SpriteNamePrefix = "";
@@ -15,7 +13,6 @@ public class BlenderLayer : SpecialIngredient, IStackedLayer
     protected bool m_IsRevealing;
     protected bool m_DelayComplete = true;
     protected int m_LayerIndex;
-    readonly List<(Vector3 Place, Vector3 Size, float Angle, float HalfWidth)> _rest = [];
     public float m_RevealStartDelay;
     public bool m_IgnoreRevealingLayers;
 
@@ -101,45 +98,6 @@ public class BlenderLayer : SpecialIngredient, IStackedLayer
                 Show(sprite, false);
             else
                 sprite.Color = sprite.Color.WithAlpha(1 - ratio);
-    }
-
-    /// <summary>How far a piece reaches to the side when so much is blended.</summary>
-    internal float HalfWidth(int piece, float blended)
-    {
-        while (_rest.Count < m_LayerSprites.Count)
-            _rest.Add(PoseOf(m_LayerSprites[_rest.Count]));
-        return _rest[piece].HalfWidth * SizeOf(blended);
-    }
-
-    /// <summary>Each piece leaves its place in the heap, goes round and gets smaller, from 0 to 1.</summary>
-    internal void Float(int piece, Vector3 at, float lean, float blended)
-    {
-        var (place, size, angle, _) = _rest[piece];
-        var floating = m_LayerSprites[piece].Transform;
-        float lifted = Ease.InOutQuad.At(Numbers.Clamp01(blended / LiftedOff));
-        floating.LocalPosition = place;
-        floating.Position = Vector3.Lerp(floating.Position, at, lifted).WithZ(at.Z);
-        floating.LocalScale = size * SizeOf(blended);
-        floating.LocalAngle = angle + lean * lifted;
-    }
-
-    static float SizeOf(float blended) => Numbers.Lerp(1, SmallestPiece, blended);
-
-    (Vector3, Vector3, float, float) PoseOf(CorvelSprite piece)
-    {
-        var rest = piece.Transform;
-        float halfWidth = piece.Get<Renderer>() is { } painter ? painter.Bounds.Extents.X / Transform.WorldScale.X : 0;
-        return (rest.LocalPosition, rest.LocalScale, rest.LocalAngle, halfWidth);
-    }
-
-    internal void Settle()
-    {
-        for (int i = 0; i < _rest.Count && i < m_LayerSprites.Count; i++)
-        {
-            var piece = m_LayerSprites[i].Transform;
-            (piece.LocalPosition, piece.LocalScale, piece.LocalAngle, _) = _rest[i];
-        }
-        _rest.Clear();
     }
 
     public virtual void RemoveContent()

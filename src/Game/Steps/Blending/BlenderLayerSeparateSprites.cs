@@ -18,6 +18,7 @@ public class BlenderLayerSeparateSprites : BlenderLayer
                 return;
             m_DelayComplete = true;
             m_Timer = StartTime;
+            return;
         }
         if (m_Timer < m_TimeBetweenReveal)
             return;

@@ -39,14 +39,16 @@ public class CustomAutomaticBlender : AutomaticBlender
             Stop();
         }
         else if (ReferenceEquals(subject, m_BlendingButton) && argument is ButtonComponentState button)
-            if (button != ButtonComponentState.ButtonDown)
+        {
+            if (button is ButtonComponentState.ButtonFire or ButtonComponentState.ButtonCancel or ButtonComponentState.ButtonUp)
                 Stop();
-            else if (!m_SwitchingBlenders)
+            else if (button == ButtonComponentState.ButtonDown && !m_SwitchingBlenders)
             {
                 OnBlend();
                 blenderBladeAnimator.Live?.OnStartBlenderBladeAnimation();
                 ShowPausePanel(false);
             }
+        }
     }
 
     void Stop()

@@ -13,8 +13,6 @@ public class ManualBlender : BlenderBase
     public float m_HandleRotationSpeed = DEFAULT_HANDLE_ROTATION_SPEED;
     CircularHintAnimation? m_Hint;
 
-    protected override SceneObject? Control => m_CrankingBehaviour?.Owner;
-
     protected override void OnStart()
     {
         base.OnStart();

@@ -76,7 +76,7 @@ public class SandwichBlenderContentController : BlenderContentController
         foreach (var content in m_BowlContents)
             if (content is DynamicMixture mixture)
                 mixture.m_FillLiquidTreshold = MAX_FILL_LIQUID_THRESHOLD_ON_BLENDING;
-        m_DynamicMixture.m_LiquidFullRatio = Numbers.Lerp(_unblendedFullRatio, m_MaxLiquidFillRatio, ratio);
+        m_DynamicMixture.m_LiquidFullRatio = MathF.Max(m_DynamicMixture.m_LiquidFullRatio, MathF.Min(ratio, m_MaxLiquidFillRatio));
         m_DynamicMixture.SetMixtureRatio(1);
         FitWhirl(m_DynamicMixture.m_LiquidFullRatio / m_MaxLiquidFillRatio);
     }

@@ -10,11 +10,7 @@ public class BoilingStepView<T> : HeatingStepView<T, Boiler>
 
     protected RecipeItem? m_BoilingItem;
 
-    [Authored]
-    BakingFlash? _flash;
-
     protected override RecipeItem? Dish => m_BoilingItem;
-    protected override BakingFlash? Flash => _flash;
     protected override (string Tap, string Success, string Fail) Events => (EVENT_BOILER_TAP, EVENT_BOILER_SUCCESS, EVENT_BOILER_OVERBURN);
 
     protected override void OnStepViewLoaded(Dictionary<string, object?>? parameters)

@@ -39,7 +39,7 @@ public class ChooseIngredientStepView<T> : RecipeStepView<T>
         base.LoadStep();
         if (m_RecipeStep is not { } step)
             return;
-        m_Bowl = RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(step.RecipeStepBowl()) as Bowl;
+        RecipeManager.Instance.TryGetCurrentStepBowl(out m_Bowl);
         foreach (string type in step.ToChooseIngredientsList.Keys)
             CreateIngredient(type);
         foreach (var thing in m_IngredientObjects)

@@ -185,14 +185,14 @@ public class CuttingTool : ApplianceTool
     public bool IsMovingTowardsTarget(Vector3 position) =>
         Vector2.Dot((Vector2)(m_ProjectedTargetPosition - m_StartTouch), (Vector2)(position - m_StartTouch)) >= 0;
 
-    /// <summary>Counts what the finger did along the cut; it only grows.</summary>
+    /// <summary>Counts what the finger did along the cut, also while the blade is still behind; it only grows.</summary>
     protected virtual void SetTargetRatio(Vector3 touchPosition)
     {
         Vector2 way = (Vector2)(m_ProjectedTargetPosition - m_StartTouch);
         Vector2 done = (Vector2)(touchPosition - m_StartTouch);
         float left = way.Length;
         float progress = left > 0 ? Vector2.Dot(way, done) / left : done.Length;
-        float ratio = m_DistanceToTarget > 0 ? Numbers.Clamp01((progress + m_CurrentRatio * m_DistanceToTarget) / m_DistanceToTarget) : 1;
+        float ratio = m_DistanceToTarget > 0 ? Numbers.Clamp01(m_CurrentTargetRatio + progress / m_DistanceToTarget) : 1;
         m_CurrentTargetRatio = MathF.Max(m_CurrentTargetRatio, ratio);
         float part = left > 0 ? Numbers.Clamp01(progress / left) : 1;
         m_StartTouch = (m_StartTouch + (m_ProjectedTargetPosition - m_StartTouch) * part) with { Z = 0 };

@@ -5,6 +5,7 @@ public class DynamicIngredientCuttingStepView<T> : IngredientCuttingStepView<T>
     where T : DynamicIngredientCuttingRecipeStep
 {
     public BoxShape? m_ApplianceToolButtonCollider;
+    protected bool m_FirstIngredientCut;
 
     protected override bool LeavesTimeForPromotion => true;
 
@@ -90,8 +91,11 @@ public class DynamicIngredientCuttingStepView<T> : IngredientCuttingStepView<T>
         CloseTrayForCutting();
         if (m_CuttingTool == null)
             FindKnife();
+        else if (m_FirstIngredientCut)
+            BringKnife(m_CuttingSequence!);
         else
             StartCuttingSequence();
+        m_FirstIngredientCut = true;
     }
 }
 

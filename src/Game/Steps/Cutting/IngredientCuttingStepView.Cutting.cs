@@ -64,6 +64,11 @@ public partial class IngredientCuttingStepView<T>
             return;
         PausePrompt();
         SendEvent(StepEvents.Slicing, m_CurrentIngredient);
+        BringKnife(m_CuttingSequence);
+    }
+
+    protected void BringKnife(SlicingSequence cuttable)
+    {
         if (m_CuttingTool == null)
         {
             UpdateToNextState(); // nothing to cut with: the thing goes into the dish as it is
@@ -71,9 +76,9 @@ public partial class IngredientCuttingStepView<T>
         }
         m_CuttingTool.Owner.Active = true;
         m_CuttingTool.RegisterObserver(this);
-        m_CuttingSequence.RegisterObserver(this);
-        m_CuttingSequence.SetTool(m_CuttingTool);
-        m_CuttingSequence.CurrentSliceSection?.Reset();
+        cuttable.RegisterObserver(this);
+        cuttable.SetTool(m_CuttingTool);
+        cuttable.CurrentSliceSection?.Reset();
         Prompt(Slice);
     }
 
@@ -137,8 +142,8 @@ public partial class IngredientCuttingStepView<T>
             return;
         }
         if (Drops)
-            ChangePlaces(m_CuttingBoard, () => m_ItemPositionner.Live?.DisplaySingleItem(m_Bowl!));
-        else if (m_CuttingBoard != null)
+            m_ItemPositionner.Live?.DisplaySingleItem(m_Bowl!);
+        if (m_CuttingBoard != null)
             m_ItemPositionner.Live?.HideSingleItem(m_CuttingBoard);
     }
 
@@ -191,8 +196,9 @@ public partial class IngredientCuttingStepView<T>
         HideNextButton();
         CloseTrayForCutting();
         RemoveCuttable();
+        HideBowl();
         if (m_CuttingBoard != null)
-            ChangePlaces(m_Bowl, () => m_ItemPositionner.Live?.DisplaySingleItem(m_CuttingBoard));
+            m_ItemPositionner.Live?.DisplaySingleItem(m_CuttingBoard);
     }
 
     // ---- what counts ----

@@ -1,5 +1,4 @@
 using Corvel.Animations.Interpolation;
-using Timer = Corvel.Utilities.Timer;
 
 namespace Corvel.QZB;
 
@@ -29,7 +28,6 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
     protected const string IngredientSelected = StepEvents.IngredientSelected;
     const string LockID = "IngredientCuttingLockID";
     const float BeforeKnifeComes = 0.15f;
-    const float TimeToMakeRoom = 0.5f;
 
     protected CuttingTool? m_CuttingTool;
     protected string m_CurrentIngredient = "";
@@ -41,7 +39,6 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
     InterpolationAnimation? m_CurrentAnimation;
     public bool m_HideTrayOnCuttableSelected = true;
     bool _isLocking;
-    readonly Timer _makingRoom = new(TimeToMakeRoom) { IsHandlingPauseManager = true };
 
     protected IngredientCuttingSceneSetup? Setup => SceneSetup as IngredientCuttingSceneSetup;
 
@@ -119,13 +116,11 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
             LayOnlyKnife();
         }
         RegisterBowl();
-        ChangePlaces(m_Bowl, () =>
-        {
-            if (m_Bowl != null)
-                UnregisterRecipeItem(m_Bowl); // it does not come in with the board
-            base.StartOpeningSequence();
-            RegisterBowl();
-        });
+        HideBowl();
+        if (m_Bowl != null)
+            UnregisterRecipeItem(m_Bowl); // it does not come in with the board
+        base.StartOpeningSequence();
+        RegisterBowl();
     }
 
     void RegisterBowl()
@@ -134,17 +129,10 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
             RegisterRecipeItem(m_Bowl, place);
     }
 
-    /// <summary>What comes waits until what leaves has made room.</summary>
-    void ChangePlaces(RecipeItem? leaving, Action come)
+    void HideBowl()
     {
-        if (leaving is not { IsDestroyed: false, Owner.ActiveInScene: true })
-        {
-            come();
-            return;
-        }
-        m_ItemPositionner.Live?.HideSingleItem(leaving);
-        _makingRoom.OnDone = come;
-        _makingRoom.Start(TimeToMakeRoom);
+        if (m_Bowl is { IsDestroyed: false, Owner.ActiveInScene: true })
+            m_ItemPositionner.Live?.HideSingleItem(m_Bowl);
     }
 
     public override void OnViewOpened()
@@ -164,7 +152,6 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
     {
         base.OnStepChanged();
         HideApplianceSelectionButton();
-        _makingRoom.Stop();
         m_CuttingSequence.Live?.Disable(); // no arrow for a board that leaves
     }
 
@@ -241,7 +228,6 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
     protected override void OnFrame()
     {
         base.OnFrame();
-        _makingRoom.Update();
         if (m_CurrentState == eCuttingIngredientState.SLIDING && m_StepState == eStepState.PLAYING && !PauseManager.Instance.IsPaused)
             UpdateToNextState();
     }

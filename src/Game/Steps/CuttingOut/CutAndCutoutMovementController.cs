@@ -40,6 +40,13 @@ public class CutAndCutoutMovementController : MovementController
     public virtual void Init(BoxShape cutoutAnchor, Transform idleAnchor) =>
         (m_CutoutAnchor, m_IdleAnchor, m_DragTargetCollider) = (cutoutAnchor.Transform.Position, idleAnchor.Position, cutoutAnchor);
 
+    /// <summary>Pushed less far it cuts nothing, however near the fruit is.</summary>
+    public override float DistanceToGoal(Vector3 at)
+    {
+        float left = Vector2.Distance(at, m_CutoutAnchor);
+        return left <= (1 - HIT_TARGET_THRESHOLD) * Vector2.Distance(m_IdleAnchor, m_CutoutAnchor) ? 0 : left;
+    }
+
     public virtual void Reset() => MovementState = eMovementState.DRAG_TO_CUTOUT_ANCHOR;
 
     protected virtual void UpdateMovementState()

@@ -19,7 +19,6 @@ public class DecoratingStepView<T> : RecipeStepView<T>, IBakingTrayListener
     const int MostStickers = 50;
     const int MostStickersOnLowEndDevice = 30;
     const float Unset = -1;
-    const float Half = 0.5f;
 
     protected Transform? m_DessertStickerContainer;
     protected RecipeItem? m_DecoratingTarget;
@@ -206,15 +205,15 @@ public class DecoratingStepView<T> : RecipeStepView<T>, IBakingTrayListener
 
     public virtual void OnItemTouchDrop(ItemContainer container)
     {
-        var letGo = container.Transform.Position;
-        if (Stage is { } stage && TryMoveOntoDish(container) && stage.CanAddStickers(StickerOnStageManager.DefaultSheetName))
+        if (
+            Stage is { } stage
+            && stage.CanAddStickers(StickerOnStageManager.DefaultSheetName)
+            && IsInsideDecorationArea(container.GetInChildren<FlatPolygon>(true))
+        )
         {
             container.Transform.SetLossyScale(Vector3.One); // the stage sizes it, as it does what is tapped
-            if (stage.AddStickerDragged(container, StickerOnStageManager.DefaultSheetName) is { } added)
-            {
-                added.GetInChildren<StickerTouch>()?.SlideFrom(letGo);
+            if (stage.AddStickerDragged(container, StickerOnStageManager.DefaultSheetName) is not null)
                 OnDecoratingItemAdded(container);
-            }
         }
         else
             DraggableItemContainer.GlideHome(container);
@@ -222,18 +221,6 @@ public class DecoratingStepView<T> : RecipeStepView<T>, IBakingTrayListener
     }
 
     void AskForMore() => Prompt(nameof(eDecoratingStepPrompts.DECORATE));
-
-    /// <summary>What is let go a little beside the dish is moved until half of it lies there.</summary>
-    bool TryMoveOntoDish(ItemContainer item)
-    {
-        var outline = item.GetInChildren<FlatPolygon>(true);
-        if (IsInsideDecorationArea(outline))
-            return true;
-        if (outline == null || m_DecorationCollider!.DistanceOf(item.Transform.Position) > DropZones.Reach)
-            return false;
-        item.Transform.Position += m_DecorationCollider!.FindWayIn(outline, Half);
-        return true;
-    }
 
     protected virtual bool IsInsideDecorationArea(FlatPolygon? shape) =>
         m_DecorationCollider == null || shape != null && m_DecorationCollider.IsCollidingWithPolygon(shape);

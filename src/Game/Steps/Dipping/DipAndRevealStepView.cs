@@ -46,7 +46,7 @@ public class DipAndRevealStepView<T> : RevealingStepView<T>
         base.OnStepViewLoaded(parameters);
         if (m_RecipeStep is null)
             return;
-        m_Bowl = RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(m_RecipeStep.RecipeStepBowl()) as Bowl;
+        RecipeManager.Instance.TryGetCurrentStepBowl(out m_Bowl);
         m_Dessert = RecipeManager.Instance.DessertsInRecipe?.GetValueOrDefault(m_RecipeStep.RecipeStepDessert()) as Dessert;
         if (CustomSceneSetup is not { } setup)
             return;
@@ -172,10 +172,7 @@ public class DipAndRevealStepView<T> : RevealingStepView<T>
         else if (what == DippingController.eDippingEvent.DIP_COMPLETED)
             OnDipping();
         else if (what == DippingController.eDippingEvent.DIP_SEQUENCE_COMPLETED && m_CurrentState == eDipAndRevealState.DIPPING)
-        {
             UpdateToNextState();
-            TouchManager.Instance.GiveFreeFingers(m_Canvas.Select(c => c.Owner)); // one movement may dip and spread
-        }
     }
 
     void OnCanvasEvent(RevealingCanvas canvas, object? argument)

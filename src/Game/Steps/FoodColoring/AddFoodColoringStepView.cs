@@ -33,7 +33,7 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
     void FindBowl()
     {
         if (m_Bowl == null)
-            m_Bowl = RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(m_RecipeStep!.RecipeStepBowl()) as Bowl;
+            RecipeManager.Instance.TryGetCurrentStepBowl(out m_Bowl);
     }
 
     protected override void LoadStep()

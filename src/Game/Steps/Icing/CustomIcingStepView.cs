@@ -51,7 +51,7 @@ public class CustomIcingStepView<T> : IcingStepView<T>
 
     protected override void LoadApplianceMenu()
     {
-        int index = m_RecipeStep!.DefaultIcingAppliance;
+        int index = RecipeManager.Instance.LastRecipeName == GameConstants.CUPCAKE_RECIPE_NAME ? 0 : m_RecipeStep!.DefaultIcingAppliance;
         if (index < 0 || index >= m_RecipeStep!.Appliances.Count || !TakesPaidTool)
             base.LoadApplianceMenu();
         else

@@ -35,7 +35,7 @@ public class MixingStepView<T> : RecipeStepView<T>
         base.LoadStep();
         if (m_RecipeStep is null)
             return;
-        m_Bowl = RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(m_RecipeStep.RecipeStepBowl()) as Bowl;
+        RecipeManager.Instance.TryGetCurrentStepBowl(out m_Bowl);
         m_MixingToolController = m_Bowl?.Get<MixingToolController>();
         m_MixingToolController.Live?.RegisterObserver(this);
     }

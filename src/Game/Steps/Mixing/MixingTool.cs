@@ -10,8 +10,6 @@ public class MixingTool : ApplianceTool
     public const float MIN_MIXING_MOVEMENT_THRESHOLD = 100;
     public const float MAX_MIXING_MOVEMENT_THRESHOLD = 60;
     const float SamePlace = 1e-5f;
-    const float ShortestWay = 6;
-    const float SharpestCurl = 90;
     const float RestsAfter = 0.1f;
     const float LeastRoom = 0.4f;
     protected static readonly object[] s_events = [.. Enum.GetValues<MixingToolController.eMixingEvent>().Cast<object>()];
@@ -51,8 +49,6 @@ public class MixingTool : ApplianceTool
     protected float m_ExtraDegreesForExplosion = 2160;
     protected float m_LastAngle;
     protected float m_MaxMixingDistance;
-    Vector2 _fingerAt;
-    float _heading = float.NaN;
     Vector2 _heardAt;
     float _movedAt = float.NegativeInfinity;
     readonly List<Renderer> _painters = [];
@@ -220,8 +216,6 @@ public class MixingTool : ApplianceTool
     protected virtual void OnToolTouchBegan()
     {
         m_LastAngle = GetAngle(Grip.Position);
-        _fingerAt = m_TouchableObject?.LastTouchWorldPosition ?? default;
-        _heading = float.NaN;
         PlayOnce(m_MixingStartSFX);
         Tell(MixingToolController.eMixingEvent.MixingBegan);
     }
@@ -235,9 +229,6 @@ public class MixingTool : ApplianceTool
             (_heardAt, _movedAt) = (finger, Time.Now);
         float angle = GetAngle(Grip.Position);
         float turned = Numbers.DeltaAngle(m_LastAngle, angle);
-        float curled = Curl();
-        if (MathF.Abs(curled) > MathF.Abs(turned))
-            turned = curled;
         StayInside(angle);
         if (angle != m_LastAngle)
             PlayOnce(sound);
@@ -245,20 +236,6 @@ public class MixingTool : ApplianceTool
         if (m_MixOnMovement)
             OnMixing(turned, m_TouchableObject?.DeltaTime ?? 0);
         Tell(MixingToolController.eMixingEvent.Mixing);
-    }
-
-    /// <summary>Circles beside the middle stir too: by how much has the finger changed its way?</summary>
-    float Curl()
-    {
-        var at = (Vector2)(m_TouchableObject?.LastTouchWorldPosition ?? default);
-        var way = at - _fingerAt;
-        if (way.Length < ShortestWay)
-            return 0;
-        float heading = MathF.Atan2(way.Y, way.X) * Numbers.ToDegrees;
-        float curled = float.IsNaN(_heading) ? 0 : Numbers.DeltaAngle(_heading, heading);
-        _fingerAt = at;
-        _heading = heading;
-        return MathF.Abs(curled) <= SharpestCurl ? curled : 0;
     }
 
     void StayInside(float angle)

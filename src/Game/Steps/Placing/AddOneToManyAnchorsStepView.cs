@@ -33,9 +33,6 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
     string _loadedDesign = "";
     string _nextDesign = "";
 
-    /// <summary>While cups were still on their way.</summary>
-    ItemContainer? _chosenMeanwhile;
-
     AddOneToManyAnchorsSceneSetup? Setup => SceneSetup as AddOneToManyAnchorsSceneSetup;
 
     protected override void OnDestroyed()
@@ -124,6 +121,7 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
 
     public virtual void OnItemTouchTap(ItemContainer container)
     {
+        Log.Warning($"OnItemTouchTap; Tray is {(m_TrayClosed ? "closed" : "open")}");
         if (!IsAllowed(container))
             return;
         StopCoroutinesAndResetRenderers();
@@ -149,9 +147,11 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
 
     void PreLoadObject(ItemContainer container)
     {
-        _chosenMeanwhile = m_TrayDisabled ? container : null;
         if (m_TrayDisabled)
+        {
+            m_TrayController.Live?.HighlightItem(_itemID); // its cups are on their way, and stay chosen
             return;
+        }
         if (m_Loaded != null && _loadedDesign == container.ItemID)
         {
             if (m_ItemDraggedFromTray)
@@ -268,8 +268,6 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
         manager.RegisterCupObserver(this);
         if (m_MuffinPlate != null)
             manager.SetAnchorTarget(m_MuffinPlate.Owner);
-        if (_chosenMeanwhile.Live is { } latest && !m_TrayClosed)
-            PreLoadObject(latest);
     }
 
     void OnCupLanded(MuffinCupDraggableItem cup)

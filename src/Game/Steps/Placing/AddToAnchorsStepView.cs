@@ -103,7 +103,7 @@ public class AddToAnchorsStepView<T> : RecipeStepView<T>, IBakingTrayListener
 
     protected static RecipeItemAnchor? FindAvailableAnchor(List<RecipeItemAnchor> anchors, ref int current)
     {
-        if (FreePlaces.Choose(anchors, null, FreeAt) is { } free)
+        if (anchors.Find(static place => place is { IsDestroyed: false, IsAvailable: true }) is { } free)
             return free;
         if (anchors.Count == 0)
             return null;
@@ -116,21 +116,12 @@ public class AddToAnchorsStepView<T> : RecipeStepView<T>, IBakingTrayListener
 
     protected virtual bool CheckAndSetOverAnchor(ItemContainer container)
     {
-        if (FindPlaceNear(container.Transform.Position) is not { } place)
+        var drop = container.Transform.Position;
+        if (m_Anchors.Find(place => place.Live?.Get<BoxShape>() is { } area && DropZones.IsIn(area.Bounds, drop)) is not { } place)
             return false;
         LoadAndPlaceItem(container, place);
         place.Land(container.Owner);
         return true;
-    }
-
-    static Vector3? FreeAt(RecipeItemAnchor place) => place is { IsDestroyed: false, IsAvailable: true } ? place.RestingPlace : null;
-
-    /// <summary>What is let go anywhere on the dish was meant for it. While one place is free, nothing is taken out of another.</summary>
-    protected RecipeItemAnchor? FindPlaceNear(Vector3 at)
-    {
-        float reach = Dish is { } dish && IdleTouches.IsOn(dish, at) ? float.MaxValue : DropZones.Reach;
-        var near = m_Anchors.FindAll(place => place.Live?.Get<BoxShape>() is { } area && DropZones.Distance(area.Bounds, at) <= reach);
-        return FreePlaces.Choose(near, at, FreeAt) ?? FreePlaces.Choose(near, at, static place => place.RestingPlace);
     }
 
     protected virtual void LoadAndPlaceItem(ItemContainer container, RecipeItemAnchor? anchor) =>
@@ -171,26 +162,10 @@ public class AddToAnchorsStepView<T> : RecipeStepView<T>, IBakingTrayListener
 
     protected virtual void OnAnchorsFull() => ShowNextButton();
 
-    /// <summary>Who reaches for what is waiting has made the choice.</summary>
-    protected override void OnIdleTouch(TouchEvent evt)
-    {
-        if (m_NextButton is { Owner.Active: true } && WaitingItem is { } waiting && IdleTouches.IsOn(waiting, TouchPoints.Of(evt)))
-            OnStepFinish();
-        else
-            base.OnIdleTouch(evt);
-    }
+    protected virtual void RegisterToRecipeManager(string itemID, object? item) => RecipeManager.Instance.RegisterRecipeItem(itemID, item);
 
-    protected virtual void RegisterToRecipeManager(string itemID, object? item)
-    {
-        if (item is Bowl bowl && RecipeManager.Instance.BowlsInRecipe is { } bowls)
-            bowls[itemID] = bowl;
-    }
-
-    protected virtual void UnregisterToRecipeManager(string itemID, object? item)
-    {
-        if (item is Bowl)
-            RecipeManager.Instance.BowlsInRecipe?.Remove(itemID);
-    }
+    protected virtual void UnregisterToRecipeManager(string itemID, object? item) =>
+        RecipeManager.Instance.UnregisterRecipeItem(itemID, item);
 
     // ---- away and back ----
 

@@ -51,7 +51,6 @@ public abstract class PieceDraggingStepView<T, TPiece> : RecipeStepView<T>
     {
         base.OnDisplayCompleted();
         _itemManager?.Initialize();
-        _itemManager?.SetDish(_receivingItem);
         if (ShowsAllHints)
         {
             _display?.ShowHints();

@@ -5,8 +5,6 @@ public class CheeseGraterTool : ToAndFroTool
 {
     const float Right = 1;
     const float Left = -1;
-    const float LongEnough = 0.6f;
-    const float ComesBack = 15;
     const float UseUpTime = 0.12f;
 
     [Authored]
@@ -26,8 +24,6 @@ public class CheeseGraterTool : ToAndFroTool
     int _cheesePortionIndex;
 
     protected override float Along(Vector3 place) => place.X;
-
-    protected override float End => _direction == Right ? _maxX : _minX;
 
     float CheeseX
     {
@@ -50,12 +46,8 @@ public class CheeseGraterTool : ToAndFroTool
         if (_cheesePortionIndex >= _cheesePortions.Count)
             return;
         if ((touchX - _lastTouchedXPosition) * _direction <= 0)
-        {
-            if (HasRubbedFar && (_lastTouchedXPosition - touchX) * _direction >= ComesBack) // a hand that shakes goes on
-                CheeseReachedLimits();
             return;
-        }
-        if (_direction * (touchX - End) >= 0)
+        if (_direction * (touchX - (_direction == Right ? _maxX : _minX)) >= 0)
         {
             CheeseReachedLimits();
             return;
@@ -66,9 +58,6 @@ public class CheeseGraterTool : ToAndFroTool
         _audioLoop.PLay(this);
         CheeseGratingEvent.Send(GetCheeseRatio());
     }
-
-    /// <summary>A short arm turns before the end; that is a stroke too.</summary>
-    bool HasRubbedFar => MathF.Abs(_lastTouchedXPosition - (_direction == Right ? _minX : _maxX)) >= LongEnough * (_maxX - _minX);
 
     public void CheeseReachedLimits()
     {

@@ -52,7 +52,11 @@ public class CheeseGratingStepView<T> : RecipeStepView<T>
     protected virtual void OnCheeseShreddedEvent(CheeseShreddedEvent cheeseShreddedEvent)
     {
         GameEventDispatcher.RemoveEventHandler<CheeseShreddedEvent>(OnCheeseShreddedEvent);
-        _cheeseGrater.Live?.DisableInteraction();
+        if (_cheeseGrater != null)
+        {
+            _cheeseGrater.DisableInteraction();
+            _cheeseGrater.m_DisplayedFromLeftSide = true; // and leaves there
+        }
         OnNextStep();
     }
 }

@@ -5,9 +5,6 @@ public class RollingPin : ToAndFroTool
 {
     const float Up = 1;
     const float Down = -1;
-    const float LongEnough = 0.6f;
-    const float AsGoodAsThere = 0.9f;
-    const float ComesBack = 25;
 
     [Authored]
     float _maxHeight = 150;
@@ -19,8 +16,6 @@ public class RollingPin : ToAndFroTool
     float _lastYPosition;
 
     protected override float Along(Vector3 place) => place.Y;
-
-    protected override float End => _direction > 0 ? _maxHeight : _minHeight;
 
     void SetVisualPosition(float y)
     {
@@ -43,48 +38,21 @@ public class RollingPin : ToAndFroTool
             Roll(touchY);
             _audioLoop.PLay(this);
         }
-        else if (HasRolled(LongEnough) && (_lastYPosition - touchY) * _direction >= ComesBack) // a hand that shakes goes on
-            TurnRound();
         else
             SetVisualPosition(_lastYPosition);
-    }
-
-    /// <summary>A short arm turns before the end; that is a stroke too.</summary>
-    bool HasRolled(float share) =>
-        MathF.Abs(_lastYPosition - (_direction > 0 ? _minHeight : _maxHeight)) >= share * (_maxHeight - _minHeight);
-
-    /// <summary>Let go just before the end, it would only wait there to be pushed off the dough.</summary>
-    public override void OnTouchEnd()
-    {
-        base.OnTouchEnd();
-        if (HasRolled(AsGoodAsThere))
-            TurnRound();
-    }
-
-    /// <summary>From where it may turn, the way back is the longer one.</summary>
-    void PointOverDough() => _hint.Live?.Point(back: (_direction < 0) != HasRolled(LongEnough));
-
-    void TurnRound()
-    {
-        float was = _direction;
-        _direction = -_direction;
-        PointOverDough();
-        RollingPinRollEvent.Send(
-            was > 0 ? _maxHeight : _minHeight,
-            RollingPinRollEvent.eState.ReachedLimit,
-            was > 0 ? RollingPinRollEvent.eDirection.Up : RollingPinRollEvent.eDirection.Down
-        );
     }
 
     public void Roll(float touchY)
     {
         float was = _direction;
-        float limit = End;
+        float limit = was > 0 ? _maxHeight : _minHeight;
         bool isAtLimit = was * (touchY - limit) >= 0;
         if (isAtLimit)
+        {
             _direction = was > 0 ? Down : Up;
+            _hint.Live?.Point(back: _direction < 0);
+        }
         SetVisualPosition(_lastYPosition = isAtLimit ? limit : touchY);
-        PointOverDough();
         RollingPinRollEvent.Send(
             _lastYPosition,
             isAtLimit ? RollingPinRollEvent.eState.ReachedLimit : RollingPinRollEvent.eState.Rolling,

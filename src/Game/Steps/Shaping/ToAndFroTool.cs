@@ -1,21 +1,13 @@
 namespace Corvel.QZB;
 
-/// <summary>
-/// A tool that is pushed one way and then the other, by itself or by a hand that rubs what it works on. A tap is a whole stroke. A finger that
-/// holds still makes no sound.
-/// </summary>
+/// <summary>A tool that is pushed one way and then the other. A finger that holds still makes no sound.</summary>
 public abstract class ToAndFroTool : ApplianceTool
 {
     const float MovingCheckIntervalTime = 0.2f;
     const float StandsStill = 0.1f;
-    const float Slack = 40;
-    const float StrokeTime = 0.45f;
 
     [Authored]
     protected BakingTouchableObject? _touchReceiver;
-
-    [Authored]
-    BakingTouchableObject? _workedOn;
 
     [Authored]
     protected DirectionalArrowHint? _hint;
@@ -25,22 +17,10 @@ public abstract class ToAndFroTool : ApplianceTool
 
     float _time;
     float _lastPlace;
-    float _fromFinger;
-    BakingTouchableObject? _held;
-    Tween? _stroke;
 
     /// <summary>The part of a place in which the tool moves.</summary>
     protected abstract float Along(Vector3 place);
     protected float Place => _touchReceiver == null ? 0 : Along(_touchReceiver.Transform.Position);
-
-    /// <summary>Where the present stroke ends.</summary>
-    protected abstract float End { get; }
-
-    protected void Activate(bool active)
-    {
-        _touchReceiver.Live?.IsActive = active;
-        _workedOn.Live?.IsActive = active;
-    }
 
     protected override void OnStart()
     {
@@ -49,18 +29,16 @@ public abstract class ToAndFroTool : ApplianceTool
             return;
         _touchReceiver.IsDraggable = false; // only a stroke in the right direction moves it
         _touchReceiver.RegisterObserver(this);
-        _workedOn.Live?.IsDraggable = false;
-        _workedOn.Live?.RegisterObserver(this);
         _hint.Live?.ShowWhile(() => _touchReceiver is { IsDestroyed: false, IsActive: true });
     }
 
     public override void OnItemDisplayed()
     {
         base.OnItemDisplayed();
-        Activate(true);
+        _touchReceiver.Live?.IsActive = true;
     }
 
-    public void DisableInteraction() => Activate(false);
+    public void DisableInteraction() => _touchReceiver.Live?.IsActive = false;
 
     public void StopHints() => _hint.Live?.Hide();
 
@@ -69,49 +47,17 @@ public abstract class ToAndFroTool : ApplianceTool
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (subject is not BakingTouchableObject thing || argument is not TouchableComponentState phase)
+        if (subject is not BakingTouchableObject held)
             return;
-        if (phase == TouchableComponentState.TouchBegan)
-            Take(thing);
-        else if (thing != _held)
-            return;
-        else if (phase == TouchableComponentState.TouchMoved)
-            Follow(Along(thing.LastTouchWorldPosition));
-        else if (phase == TouchableComponentState.TouchEnded)
-            LetGo(thing);
-    }
-
-    void Take(BakingTouchableObject thing)
-    {
-        if (_held is { IsDestroyed: false, IsHeld: true } && _held != thing)
-            return;
-        _held = thing;
-        _fromFinger = thing == _workedOn ? Place - Along(thing.LastTouchWorldPosition) : 0;
-    }
-
-    void Follow(float finger)
-    {
-        _stroke?.Kill();
-        _stroke = null;
-        OnTouchMoved(finger + _fromFinger);
-        if (_held != _workedOn)
-            return;
-        float ahead = finger + _fromFinger - Place;
-        _fromFinger -= ahead - Math.Clamp(ahead, -Slack, Slack); // a hand that comes back need not find the place where it turned
-    }
-
-    void LetGo(BakingTouchableObject thing)
-    {
-        _held = null;
-        if (!thing.IsTapped || !thing.IsActive)
+        if (argument is TouchableComponentState.TouchMoved)
+            OnTouchMoved(Along(held.LastTouchWorldPosition));
+        else if (argument is TouchableComponentState.TouchEnded)
             OnTouchEnd();
-        else if (_stroke is not { IsActive: true })
-            _stroke = Tweens.Value(Place, End + MathF.Sign(End - Place), StrokeTime, OnTouchMoved, this);
     }
 
     public abstract void OnTouchMoved(float touch);
 
-    public virtual void OnTouchEnd() => Silence();
+    public void OnTouchEnd() => Silence();
 
     protected virtual void Silence() => _audioLoop.Stop(this);
 

@@ -59,14 +59,8 @@ public class SandwichSliceSection : SliceSection
         if (m_SecondOverlayLayer == null || m_CuttingTool == null || m_MinTip == null || m_MaxTip == null)
             return;
         var (knife, min, max) = (m_CuttingTool.Transform.Position, m_MinTip.Position, m_MaxTip.Position);
-        if (m_IsHorizontal)
-        {
-            SetBottom(m_SecondOverlayLayer, IsCutForwards ? knife.X + m_BladeWidth - 10 : min.X - m_BladeWidth);
-            SetTop(m_SecondOverlayLayer, IsCutForwards ? max.X + m_BladeWidth : knife.X - m_BladeWidth + 10);
-            return;
-        }
-        SetBottom(m_SecondOverlayLayer, IsCutForwards ? knife.Y + m_BladeWidth - 85 : min.Y - m_BladeWidth - 100);
-        SetTop(m_SecondOverlayLayer, IsCutForwards ? max.Y + m_BladeWidth : knife.Y - m_BladeWidth - 85);
+        SetBottom(m_SecondOverlayLayer, m_IsHorizontal ? knife.X + m_BladeWidth - 10 : min.Y - m_BladeWidth - 100);
+        SetTop(m_SecondOverlayLayer, m_IsHorizontal ? max.X + m_BladeWidth : knife.Y - m_BladeWidth - 85);
     }
 
     protected override void AutoCompleteSliceSection()

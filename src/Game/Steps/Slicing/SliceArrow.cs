@@ -8,6 +8,9 @@ public class SliceArrow : HintAnimation
 
     SliceSection? _section;
 
+    /// <summary>At once where the knife has come; who has begun is left alone for a moment.</summary>
+    protected override float FirstWait => _section is { IsBegun: true } ? SliceSection.HINT_RESET_TIME : 0;
+
     protected override float TimeBetween => SliceSection.HINT_RESET_TIME;
 
     public void Lead(SliceSection section)

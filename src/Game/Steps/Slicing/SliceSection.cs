@@ -66,6 +66,7 @@ public class SliceSection : SubjectObserver
             m_IsEnabled = value;
             if (value)
             {
+                IsBegun = false;
                 StartHint(false);
                 return;
             }
@@ -170,7 +171,9 @@ public class SliceSection : SubjectObserver
         base.OnNotify(subject, argument);
         if (!ReferenceEquals(subject, m_CuttingTool) || argument is not CuttingTool.eCuttingEvents what)
             return;
-        if (what == CuttingTool.eCuttingEvents.ToolMoved)
+        if (what == CuttingTool.eCuttingEvents.ToolTouchBegan)
+            IsBegun = true;
+        else if (what == CuttingTool.eCuttingEvents.ToolMoved)
             OnToolMoved();
         else if (what == CuttingTool.eCuttingEvents.TargetReached)
             OnSliceSectionFinished();
@@ -205,6 +208,9 @@ public class SliceSection : SubjectObserver
     }
 
     // ---- the arrow ----
+
+    /// <summary>A finger has been on the knife.</summary>
+    public bool IsBegun { get; private set; }
 
     /// <summary>Whether a cut would begin, or go on.</summary>
     public bool IsKnifeAwaited => m_IsEnabled && m_CuttingTool is { IsDestroyed: false, m_TouchableObject: { IsActive: true } };

@@ -8,7 +8,6 @@ public class SlicingStepView<T> : RecipeStepView<T>
 {
     public const float FinishCuttingDelay = 1;
 
-    public float m_FinishDelay = FinishCuttingDelay;
     protected SlicingSequence? m_SlicingSequence;
     protected CuttingTool? m_CuttingTool;
     protected RecipeItem? m_Sliceable;
@@ -40,9 +39,9 @@ public class SlicingStepView<T> : RecipeStepView<T>
     {
         if (_slicingFinishedTimer is { } old)
             old.OnDone -= OnStepFinish;
-        _slicingFinishedTimer = new Timer(m_FinishDelay) { IsHandlingPauseManager = true };
+        _slicingFinishedTimer = new Timer(FinishCuttingDelay) { IsHandlingPauseManager = true };
         _slicingFinishedTimer.OnDone += OnStepFinish;
-        _slicingFinishedTimer.Start(m_FinishDelay);
+        _slicingFinishedTimer.Start();
     }
 
     protected override void OnFrame()

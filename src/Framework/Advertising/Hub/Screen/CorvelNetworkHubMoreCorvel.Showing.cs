@@ -212,10 +212,10 @@ public partial class CorvelNetworkHubMoreCorvel
         Leave();
     }
 
-    /// <summary>A gate in front closes first.</summary>
+    /// <summary>A gate in front closes with it.</summary>
     void OnBackButtonPressed()
     {
-        if (!CorvelNetworkHubAdService.CloseExitGate() && m_CloseButton is { IsDestroyed: false, ActiveInScene: true })
+        if (m_CloseButton is { IsDestroyed: false, ActiveInScene: true })
             OnClosePressed();
     }
 

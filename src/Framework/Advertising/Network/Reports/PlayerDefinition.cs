@@ -19,13 +19,20 @@ public static class PlayerDefinition
     {
         get
         {
-            string country = StoreLocalization.Locale.CountryCode;
-            if (country.Length == 0)
-                return Others;
-            foreach (var (countries, tier) in s_playerMapping)
-                if (countries.Contains(country, StringComparison.Ordinal))
-                    return tier;
-            return Others;
+            string tier = FindTier(StoreLocalization.Locale.CountryCode);
+            if (App.IsDevelopmentBuild)
+                Zizorada.LogNative("CNW - Telemetry", tier);
+            return tier;
         }
+    }
+
+    static string FindTier(string country)
+    {
+        if (country.Length == 0)
+            return Others;
+        foreach (var (countries, tier) in s_playerMapping)
+            if (countries.Contains(country, StringComparison.Ordinal))
+                return tier;
+        return Others;
     }
 }

@@ -26,7 +26,7 @@ public sealed class SaveManagerFilter : AnyAllFilter
             return false;
         var saves = SaveManager.Instance;
         string key = expectation.GetValue("Key", "");
-        if (string.IsNullOrEmpty(key) || !saves.ContainsKey(key))
+        if (string.IsNullOrEmpty(key) || !saves.ContainsKey(key) && !saves.ContainsEncryptedKey(key))
             return false;
         return expectation.GetValue("ValueType", EValueTypes.Int) switch
         {

@@ -81,7 +81,7 @@ public static class TextLineBreakFormatter
         Print("GENERATOR INFO", generator.GetType().GetProperties().Select(p => (p.Name, p.GetValue(generator))));
 
     public static void PrintTextGenerationSettings(TextSettings settings) =>
-        Print("GENERATOR SETTINGS", Fields.Of(typeof(TextSettings)).Select(f => (f.Name, f.Get(settings))));
+        Print("GENERATOR SETTINGS INFO", Fields.Of(typeof(TextSettings)).Select(f => (f.Name, f.Get(settings))));
 
     static void Print(string what, IEnumerable<(string Name, object? Value)> values)
     {

@@ -1,6 +1,6 @@
 namespace Corvel.UI;
 
-/// <summary>Brings a button into view that was selected by a key.</summary>
+/// <summary>Brings a selected button into view.</summary>
 public class CUIAutoScroller : Component
 {
     const float ShareOfContent = 0.75f;
@@ -37,11 +37,7 @@ public class CUIAutoScroller : Component
 
     void OnButtonSelected(ICUIButton button)
     {
-        if (
-            WidgetEvents.Selected is null
-            || button is not Component { Transform: WidgetRect rect }
-            || GetInParents<WidgetCanvas>() is not { } canvas
-        )
+        if (button is not Component { Transform: WidgetRect rect } || GetInParents<WidgetCanvas>() is not { } canvas)
             return;
         if (!IsRectTransformOnScreen(canvas, rect, -_edgePadding))
             ScrollTo(rect);

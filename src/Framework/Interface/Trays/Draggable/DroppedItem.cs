@@ -53,9 +53,9 @@ public class DroppedItem : Component
         if (item.GetInChildren<FlatPolygon>() is { } polygon)
             InitPolygonCollider(polygon);
         else if (item.GetInChildren<FlatCollider>() is { } flat)
-            InitCollider2D(flat);
+            InitCollider2D(flat, item.Transform.LocalScale);
         else if (item.GetInChildren<Collider>() is { } solid)
-            InitCollider3D(solid);
+            InitCollider3D(solid, item.Transform.LocalScale);
         else
             Log.Error("DroppedItem has no Collider !", this);
     }
@@ -68,20 +68,18 @@ public class DroppedItem : Component
             own.SetPath(i, [.. polygon.GetPath(i)]);
     }
 
-    public void InitCollider2D(FlatCollider collider)
+    public void InitCollider2D(FlatCollider collider, Vector3 scale)
     {
         var own = Owner.Add<FlatBox>();
-        var scale = collider.Transform.LocalScale;
         own.Size = collider is FlatBox box
             ? new Vector2(box.Size.X * scale.X, box.Size.Y * scale.Y)
             : new Vector2(collider.Bounds.Size.X, collider.Bounds.Size.Y);
         own.Offset = collider.Offset;
     }
 
-    public void InitCollider3D(Collider collider)
+    public void InitCollider3D(Collider collider, Vector3 scale)
     {
         var own = Owner.Add<BoxShape>();
-        var scale = collider.Transform.LocalScale;
         if (collider is BoxShape box)
         {
             own.Size = new Vector3(box.Size.X * scale.X, box.Size.Y * scale.Y, box.Size.Z * scale.Z);

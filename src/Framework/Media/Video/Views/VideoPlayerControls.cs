@@ -204,12 +204,7 @@ public class VideoPlayerControls : Component
 
     public void PauseHideDelayTimer() => _hideDelayTimer?.Pause();
 
-    /// <summary>While the film stands, the way on stays in sight.</summary>
-    public void ResumeHideDelayTimer()
-    {
-        if (!_isPaused)
-            _hideDelayTimer?.Resume();
-    }
+    public void ResumeHideDelayTimer() => _hideDelayTimer?.Resume();
 
     // ---- presses ----
 
@@ -272,9 +267,5 @@ public class VideoPlayerControls : Component
         _pauseButton.Live?.SetPressedSprite(wasPaused ? _pauseButtonPressedSprite : _playButtonPressedSprite);
         (wasPaused ? ResumeAction : PauseAction)?.Invoke();
         _isPaused = !wasPaused;
-        if (_isPaused)
-            PauseHideDelayTimer();
-        else
-            ResumeHideDelayTimer();
     }
 }

@@ -75,6 +75,8 @@ public class Burger : Dessert, IRemembersState, ICatchesPieces
     /// <summary>One step on, whatever the number.</summary>
     public override void UpdateState(int stateIndex) => _steps.Advance();
 
+    public override bool IsReadyToExit() => base.IsReadyToExit() && !_choosePlate.IsFalling;
+
     public void OnPiecesLanding() => _dropFries.ShowFries();
 
     /// <summary>What was put on later is taken off again.</summary>

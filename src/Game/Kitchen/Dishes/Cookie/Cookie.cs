@@ -40,8 +40,6 @@ public class Cookie : Dessert, IDragToAnchorPieceController, IRemembersState
     const string Tray = "CookieTray";
     const string DefaultBakedColor = "DefaultBakedColor";
     const float CutterLift = 200;
-    const float CutterLeavingSpeed = 2400; // out of sight before the next step begins, or it would be seen twice
-    const float TimeToLook = 0.8f;
     static readonly CookieShape[] s_shapesOfAnUncutDough = [CookieShape.Cloud, CookieShape.Yuzette, CookieShape.YuzetteFace];
 
     readonly List<Transform> _cookies = [];
@@ -123,7 +121,7 @@ public class Cookie : Dessert, IDragToAnchorPieceController, IRemembersState
         _currentCookieCutter?.StartHint();
     }
 
-    /// <summary>The last hole is looked at too before the dough goes.</summary>
+    /// <summary>The cutter is out of sight before the next step begins; else it would be seen twice.</summary>
     public override bool IsReadyToExit() => base.IsReadyToExit() && Time.Now >= _mayLeaveAt;
 
     /// <summary>The cutter takes its cookie along. The last one leaves the dish, which leaves as well.</summary>
@@ -131,7 +129,6 @@ public class Cookie : Dessert, IDragToAnchorPieceController, IRemembersState
     {
         if (_currentCookieCutter is not { IsDestroyed: false } cutter)
             return;
-        _mayLeaveAt = Time.Now + TimeToLook;
         _shapes.Add(cutter.CookieShape);
         cutter.Lift(MakeCookie(cutter.CookieShape));
         if (isLast)
@@ -139,15 +136,18 @@ public class Cookie : Dessert, IDragToAnchorPieceController, IRemembersState
         MoveCookieCutterOffScreen(cutter, isLast);
     }
 
-    static void MoveCookieCutterOffScreen(CookieCutter cutter, bool destroyOnComplete)
+    void MoveCookieCutterOffScreen(CookieCutter cutter, bool destroyOnComplete)
     {
         if (cutter.CookieCutterSprite is not { } picture)
             return;
         var (at, edge) = (picture.Transform, ScreenEdges.BeyondRight);
-        var flight = Tweens.Sequence(at);
-        flight.Append(Tweens.MoveLocallyY(at, CutterLift, MathF.Abs(CutterLift - at.LocalPosition.Y) / CookieCutterSpeed));
-        flight
-            .Append(Tweens.MoveX(at, edge, MathF.Abs(edge - at.Position.X) / CutterLeavingSpeed))
+        float up = MathF.Abs(CutterLift - at.LocalPosition.Y) / CookieCutterSpeed;
+        float aside = MathF.Abs(edge - at.Position.X) / CookieCutterSpeed;
+        _mayLeaveAt = Time.Now + up + aside;
+        Tweens
+            .Sequence(at)
+            .Append(Tweens.MoveLocallyY(at, CutterLift, up))
+            .Append(Tweens.MoveX(at, edge, aside))
             .Done(() =>
             {
                 if (destroyOnComplete)

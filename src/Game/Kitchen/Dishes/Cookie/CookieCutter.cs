@@ -3,7 +3,6 @@ namespace Corvel.QZB.Desserts.Cookie;
 /// <summary>Slides in over the dough, and takes a cookie out of it.</summary>
 public class CookieCutter : Component
 {
-    const float ComingSpeed = 2400; // a quick hand is on its way as well
     static readonly Vector3 s_underTheRim = new(0, 0, 0.1f);
 
     public SceneObject? CookieCutterSprite;
@@ -30,7 +29,12 @@ public class CookieCutter : Component
         if (_cookieCutterRoot == null)
             return;
         Touchable(false);
-        Tweens.MoveLocally(_cookieCutterRoot.Transform, default, 0).BySpeed(ComingSpeed).Ease(Ease.InOutQuad).With(this).Done(OnThere);
+        Tweens
+            .MoveLocally(_cookieCutterRoot.Transform, default, 0)
+            .BySpeed(Cookie.CookieCutterSpeed)
+            .Ease(Ease.InOutQuad)
+            .With(this)
+            .Done(OnThere);
     }
 
     /// <summary>From the finger that let it go, and as small as it was there, not from the tray.</summary>
@@ -50,8 +54,6 @@ public class CookieCutter : Component
     {
         _isThere = true;
         Touchable(true);
-        if (_touchableObject != null)
-            TouchManager.Instance.GiveFreeFingers(_touchableObject.Owner);
     }
 
     void Touchable(bool active) => _touchableObject.Live?.IsActive = active;
@@ -61,6 +63,7 @@ public class CookieCutter : Component
     {
         Touchable(false);
         _touchableObject = null; // it may still be on its way in
+        CookieCutterHint.Live?.StopAnimation();
     }
 
     public void StartHint() => CookieCutterHint.Live?.ShowWhile(() => _isThere && !HasCut);

@@ -3,7 +3,7 @@ namespace Corvel.QZB.Desserts;
 /// <summary>Grated cheese stays where it lands.</summary>
 public class CheeseRain : DroppableIngredient
 {
-    const float CoveringSeconds = 0.6f;
+    const float CoveringSeconds = 1;
     Pizza? _pizza;
 
     public override void Init(Vector3 target, float width, Transform? parent)

@@ -6,6 +6,8 @@ namespace Corvel
     [Authored]
     public class PizzaPlateStep : IStep
     {
+        const float LiftTime = 0.4f;
+
         [Authored]
         Transform? _pizzaVisual;
 
@@ -15,12 +17,16 @@ namespace Corvel
         [Authored]
         float _pizzaFallDuration = 0.5f;
 
-        public void OnBegin() => _pizzaVisual.Live?.LocalPosition = new Vector3(0, _pizzaTopPosition);
+        public void OnBegin() => Move(_pizzaTopPosition, LiftTime);
 
-        public void OnEnd()
+        public void OnEnd() => Move(0, _pizzaFallDuration);
+
+        void Move(float height, float seconds)
         {
-            if (_pizzaVisual != null)
-                Tweens.MoveLocally(_pizzaVisual, default, _pizzaFallDuration).Ease(Ease.OutQuad).With(_pizzaVisual);
+            if (_pizzaVisual == null)
+                return;
+            Tweens.Kill(_pizzaVisual);
+            Tweens.MoveLocally(_pizzaVisual, new Vector3(0, height), seconds).Ease(Ease.OutQuad).With(_pizzaVisual);
         }
 
         public bool IsFalling => _pizzaVisual != null && Tweens.IsTweening(_pizzaVisual);

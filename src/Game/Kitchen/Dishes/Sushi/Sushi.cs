@@ -7,8 +7,8 @@ namespace Corvel;
 public class Sushi : Dessert, IRemembersState
 {
     const int PlainRice = 7;
-    const float ShowRiceLayerDelay = 0;
-    const float ShowRiceLayerDuration = 0; // half faded over the green, the rice would be grey
+    const float ShowRiceLayerDelay = 1; // until a spoonful has fallen
+    const float ShowRiceLayerDuration = 0.1f;
 
     [Authored]
     SushiAddRiceStep _addRiceStep = new();
@@ -114,9 +114,10 @@ public class Sushi : Dessert, IRemembersState
     {
         if (_sushiContentController is not { } contents)
             return;
+        bool isFirst = !contents.IsRiceIngredientLoaded;
         contents.AddRiceIngredient(ingredientId, RiceColorRampIndex);
         _bowl?.AddSpecialIngredient(ingredientId, 1, false);
         if (revealLayers)
-            contents.ShowLayers(ShowRiceLayerDelay, ShowRiceLayerDuration);
+            contents.ShowLayers(ShowRiceLayerDelay, isFirst ? 0 : ShowRiceLayerDuration);
     }
 }

@@ -11,7 +11,6 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
     const float WideScreen = 1.4f;
     const float TabsReachIn = 300;
     const float BelowEdge = 6;
-    const float NextComesAfter = 0.9f;
     const float StandsThere = 0.5f;
 
     /// <summary>The middle of what the tray leaves free.</summary>
@@ -122,20 +121,11 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
         m_TrayController!.HighlightItem(item);
     }
 
-    /// <summary>Everything may stay as it is. But whoever still taps on the arrow of the step before shall not miss this one.</summary>
+    /// <summary>Everything may stay as it is.</summary>
     protected void OfferNext()
     {
         m_TrayController.Live?.InviteWhile(null, () => true);
-        Tweens.Call(
-            NextComesAfter,
-            () =>
-            {
-                if (IsDestroyed || CurrentStateId == ViewStateId.Closing)
-                    return;
-                ShowNextButton();
-            },
-            this
-        );
+        ShowNextButton();
     }
 
     static List<string> NewRewards => [.. Rewards?.LastUnseenRewards ?? []];
@@ -163,7 +153,7 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
         if (m_TrayController is CenteredTrayController centered)
             centered.m_NoSnapOnTrayOpen = false;
         m_TrayController.OpenTray(true);
-        Strip!.ScrollTo(Strip.ScrollVelocity, won[0], false);
+        ScrollNear(won[0]);
         var sparkles = Assets.ByPath<SceneObject>(NEW_REWARD_PARTICLE_SYSTEM_PATH);
         foreach (string item in won)
         {

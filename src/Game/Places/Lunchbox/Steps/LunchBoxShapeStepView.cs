@@ -73,10 +73,7 @@ public class LunchBoxShapeStepView<T> : LunchBoxCustomizationStepView<T>, IBakin
         if (last.Length > 0)
             ScrollNear(last);
         FrameChosen(chosen);
-        if (string.IsNullOrEmpty(chosen))
-            m_TrayController.Live?.InviteWhile(null);
-        else
-            OfferNext();
+        m_TrayController.Live?.InviteWhile(null);
         if (RecipeManager.Instance.Recipe is not { } recipe)
             return;
         Corvel.Telemetry.LunchboxStarted(recipe.RecipeName);

@@ -19,10 +19,10 @@ public class DraggableScrollItemController : Trays.DraggableScrollItemController
         base.Initialize(force);
     }
 
-    /// <summary>Clicks under the hand; a tray that is only filled is silent.</summary>
+    /// <summary>Clicks under the hand and after its push; a tray that is filled, or scrolls by itself, is silent.</summary>
     protected override void PlayRandomSelectionSFX()
     {
-        if (IsScrolling || IsScrollingMomentum)
+        if (IsScrollingMomentum || IsItemControllerMoved && !IsScrolling)
             base.PlayRandomSelectionSFX();
     }
 
