@@ -24,7 +24,4 @@ public struct Finger
     /// <summary>Seconds since its last report; always above 0.</summary>
     public float Seconds;
     public int TapCount;
-
-    /// <summary>It was lifted soon, and where it came down: it meant the thing there and no way.</summary>
-    public bool IsTap;
 }

@@ -19,9 +19,6 @@ public static partial class Inputs
         public bool IsHidden;
         public int ReportedIn;
         public Vector2 Last;
-        public Vector2 BeganAt;
-        public int BeganIn;
-        public float Strayed;
         public readonly List<Report> Waiting = []; // a frame takes one of them
 
         /// <summary>Its end has been listed.</summary>
@@ -30,7 +27,6 @@ public static partial class Inputs
 
     const float TapReach = 40;
     const int TapFrames = 20;
-    const int LongestTap = 60; // small hands are slow
 
     static readonly List<Track> tracks = [];
     static readonly List<Finger> fingers = [];
@@ -211,12 +207,9 @@ public static partial class Inputs
             lastTaps = again ? lastTaps + 1 : 1;
             finger.TapCount = lastTaps;
             finger.Seconds = 1 / 60f;
-            (track.BeganAt, track.BeganIn, track.Strayed) = (next.Position, Time.FrameCount, 0);
         }
         else
             finger.Movement = next.Position - finger.Position;
-        track.Strayed = MathF.Max(track.Strayed, (next.Position - track.BeganAt).Length);
-        finger.IsTap = next.Phase == FingerPhase.Ended && Time.FrameCount - track.BeganIn <= LongestTap && track.Strayed < TapReach;
         finger.Phase = next.Phase;
         finger.Position = next.Position;
         finger.RawPosition = next.Raw;

@@ -3,11 +3,7 @@ using System.Globalization;
 namespace Corvel.TouchInput;
 
 /// <summary>What one finger did in this frame.</summary>
-public record struct TouchEvent(int FingerId, Vector2 Position, Vector2 DeltaPosition, float DeltaTime, int TapCount, FingerPhase Phase)
-{
-    /// <summary>It ends a tap.</summary>
-    public bool IsTap { get; init; }
-}
+public record struct TouchEvent(int FingerId, Vector2 Position, Vector2 DeltaPosition, float DeltaTime, int TapCount, FingerPhase Phase);
 
 public interface ITouchHandler
 {

@@ -195,10 +195,7 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
                 var finger = Inputs.GetFinger(i);
                 var phase =
                     finger.Phase == FingerPhase.Began && !IsInAnyCamera(_cameras, finger.RawPosition) ? FingerPhase.Canceled : finger.Phase;
-                var evt = new TouchEvent(finger.Id, Confine(finger.Position), finger.Movement, finger.Seconds, finger.TapCount, phase)
-                {
-                    IsTap = finger.IsTap,
-                };
+                var evt = new TouchEvent(finger.Id, Confine(finger.Position), finger.Movement, finger.Seconds, finger.TapCount, phase);
                 HandleTouchEvent(eventModifier is null ? evt : eventModifier(evt));
             }
         }

@@ -41,6 +41,13 @@ public partial class RecipeStepView<T>
         m_TrayController.m_OnTrayCloseEvent += OnTrayClosed;
     }
 
+    protected void LetTrayHandleSeveralFingers(bool several)
+    {
+        foreach (var item in m_TrayController?.TrayDataController?.m_ScrollItemController?.ItemContainers ?? [])
+            if (item.Get<ItemContainer>() is { } container)
+                container.HandleMultipleTouch = several;
+    }
+
     /// <summary>Comes, and calls a child who hesitates: until something is taken from it, or as long as more is awaited.</summary>
     protected void OfferTray(Func<bool>? isMoreAwaited = null)
     {
@@ -112,6 +119,12 @@ public partial class RecipeStepView<T>
             if (action.ActionTime == actionTime)
                 ExecuteAction(action);
     }
+
+    /// <summary>Whether everything that these actions change stands there already.</summary>
+    bool IsAllInSight(RecipeAction.eActionTime actionTime) =>
+        m_RecipeStep?.Actions.TrueForAll(action =>
+            action.ActionTime != actionTime || Recipes.GetRecipeItem(action.ItemID) is { IsDestroyed: false, Owner.ActiveInScene: true }
+        ) == true;
 
     protected virtual void ExecuteAction(RecipeAction action)
     {

@@ -78,6 +78,9 @@ public partial class RecipeStepView<T> : View
     /// <summary>What was made before and is not needed now.</summary>
     protected RecipeItem? WaitingItem => Recipes.GetRecipeItemFromCurrentStep(WaitingObject);
 
+    /// <summary>The one that this step names first, also when the child has left it.</summary>
+    protected Bowl? BowlOfStep => Recipes.BowlsInRecipe?.GetValueOrDefault(m_RecipeStep?.RecipeStepBowl() ?? "") as Bowl;
+
     protected override void OnWake()
     {
         base.OnWake();
@@ -112,13 +115,16 @@ public partial class RecipeStepView<T> : View
             return;
         }
         m_RecipeStep = (T?)step;
-        if (parameters.GetValueOrDefault(StepNavigation.Key) as string == StepNavigation.Previous)
+        bool isComingBack = parameters.GetValueOrDefault(StepNavigation.Key) as string == StepNavigation.Previous;
+        if (isComingBack)
         {
             Reset();
             if (m_RecipeStep is not null)
                 Recipes.RestoreItems(m_RecipeStep);
         }
         LoadStep();
+        if (isComingBack && IsAllInSight(RecipeAction.eActionTime.START))
+            ExecuteStartActions(); // else the last picture would melt into a look that nobody has ever seen there
         if (m_RecipeStep is not null)
             _lack = StepNeeds.LackOf(m_RecipeStep, name => RecipeManager.Instance.GetRecipeItem(name)?.Owner);
     }
@@ -154,7 +160,9 @@ public partial class RecipeStepView<T> : View
             Log.Warning($"The set-up has no m_WaitingPlace for {waiting.ItemID}: it stays where it is.", Owner);
     }
 
-    protected virtual void OnItemDisplayStarted()
+    protected virtual void OnItemDisplayStarted() => ExecuteStartActions();
+
+    void ExecuteStartActions()
     {
         if (_hasStarted)
             return;
@@ -344,8 +352,11 @@ public partial class RecipeStepView<T> : View
         if (TelemetryContext is { TrackTelemetry: true } && m_RecipeStep is { TelemetryEnabled: true })
             LogTelemetryEvents();
         m_ItemsForTelemetry.Clear();
-        RecipeManager.Instance.GoToNextStep();
+        RecipeManager.Instance.GoToNextStep(TellNextStep());
     }
+
+    /// <summary>What the next step has to know.</summary>
+    protected virtual Dictionary<string, object?>? TellNextStep() => null;
 
     System.Collections.IEnumerator WaitForFlowManager()
     {

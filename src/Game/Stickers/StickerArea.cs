@@ -7,10 +7,6 @@ namespace Corvel.Extensions
         const int Directions = 16;
         const int SamplesAcross = 8;
 
-        /// <summary>From its nearest edge; none within it.</summary>
-        public static float DistanceOf(this FlatPolygon area, Vector3 point) =>
-            area.Contains(point) ? 0 : DistanceToEdge(PathsOf(area), point);
-
         /// <summary>The shortest way on which so much of a thing comes to lie in the area.</summary>
         public static Vector3 FindWayIn(this FlatPolygon area, FlatPolygon thing, float share)
         {
@@ -39,29 +35,6 @@ namespace Corvel.Extensions
                     points.Add(at);
             }
             return points;
-        }
-
-        static Vector2[][] PathsOf(FlatPolygon area) =>
-            [
-                .. Enumerable
-                    .Range(0, area.PathCount)
-                    .Select(i => Array.ConvertAll(area.GetPath(i), p => (Vector2)area.Transform.ToWorld((Vector3)p))),
-            ];
-
-        static float DistanceToEdge(Vector2[][] paths, Vector2 point)
-        {
-            float nearest = float.MaxValue;
-            foreach (var path in paths)
-                for (int i = 0; i < path.Length; i++)
-                    nearest = MathF.Min(nearest, DistanceTo(path[i], path[(i + 1) % path.Length], point));
-            return nearest;
-        }
-
-        static float DistanceTo(Vector2 from, Vector2 to, Vector2 point)
-        {
-            var way = to - from;
-            float along = way.SquaredLength > 0 ? Numbers.Clamp01(Vector2.Dot(point - from, way) / way.SquaredLength) : 0;
-            return Vector2.Distance(point, from + way * along);
         }
     }
 }

@@ -126,25 +126,6 @@ public sealed class InputTests : IDisposable
         Assert.Equal(2, Inputs.GetFinger(0).TapCount);
     }
 
-    [Theory]
-    [InlineData(50, "m1120 u1125", true)] // small hands are slow, and never still
-    [InlineData(70, "u1100", false)]
-    [InlineData(5, "m1160 u1160", false)]
-    [InlineData(5, "c", false)]
-    public void A_tap_is_short_in_time_and_way(int frames, string end, bool isTap)
-    {
-        Play("d1100");
-        host.Frames(frames);
-        Play(end);
-        bool found = false;
-        for (int i = 0; i < 3; i++)
-        {
-            host.Frame();
-            found |= Inputs.Fingers.Any(f => f.IsTap);
-        }
-        Assert.Equal(isTap, found);
-    }
-
     [Fact]
     public void Keys_pressed_and_released_at_once_take_two_frames_and_are_up_after_the_focus_went()
     {

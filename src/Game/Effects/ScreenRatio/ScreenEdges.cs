@@ -1,6 +1,6 @@
 namespace Corvel.QZB;
 
-/// <summary>Where the picture of a room ends at its sides, in the world's measure, also while the camera is still on its way there.</summary>
+/// <summary>Where the picture of a room ends, in the world's measure, also while the camera is still on its way there.</summary>
 static class ScreenEdges
 {
     const float HalfWithoutCamera = 512;
@@ -8,12 +8,12 @@ static class ScreenEdges
 
     public static float Left => Find(-1);
     public static float Right => Find(1);
+    public static float Top => MainCamera?.OrthographicSize ?? 0;
 
     /// <summary>Whatever stands there is not seen.</summary>
     public static float BeyondRight => Right + OutOfSight;
 
-    static float Find(int side) =>
-        (CameraManager.Instance.MainCamera ?? Camera.Main) is { } camera
-            ? side * camera.OrthographicSize * camera.Aspect
-            : side * HalfWithoutCamera;
+    static Camera? MainCamera => CameraManager.Instance.MainCamera ?? Camera.Main;
+
+    static float Find(int side) => side * (MainCamera is { } camera ? camera.OrthographicSize * camera.Aspect : HalfWithoutCamera);
 }

@@ -137,6 +137,9 @@ public class PushButtonApplianceTool : ApplianceTool, IChecked
         ShowCheckmark(false);
     }
 
+    /// <summary>The child goes back with the dish: what was seen of it in here goes too.</summary>
+    public virtual void GiveDishBack() { }
+
     public override void Reset()
     {
         base.Reset();

@@ -8,7 +8,6 @@ public class DynamicLiquidMixture : DynamicMixture
     public const string POSITION_MAX_PROPERTY = "_PositionMax";
     protected const float Nothing = 0.0001f;
     protected static readonly int s_positionMax = Shaders.Property(POSITION_MAX_PROPERTY);
-    protected static readonly int s_color = Shaders.Property("_Color");
 
     public SceneObject? m_LiquidTopObject;
     public CorvelSprite? m_LiquidTopAsset;

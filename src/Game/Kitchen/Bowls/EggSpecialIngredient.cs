@@ -1,10 +1,10 @@
 namespace Corvel.QZB
 {
-    /// <summary>Shrinks away to a streak of yolk, and is one with the batter before that gets as thin as a thread.</summary>
+    /// <summary>Shrinks away to a streak of yolk, and then to a drop that is seen until the batter is done.</summary>
     public class EggSpecialIngredient : StreakingIngredient
     {
-        protected override float BlendsFrom => 0.4f;
-        protected override float BlendsTo => 0.72f;
+        protected override float BlendsFrom => 0.85f;
+        protected override float BlendsTo => 1;
 
         /// <summary>The egg may still be spreading: the size that it grows to counts, in this bowl's measure.</summary>
         public override void AddIngredientVisual(SceneObject? visual)

@@ -5,6 +5,7 @@ namespace Corvel.QZB;
 /// <summary>The vortex draws it out while it is stirred in, until it is one with the mixture.</summary>
 public abstract class StreakingIngredient : SpecialIngredient
 {
+    const float GathersBy = 1.6f;
     readonly List<(Transform Thing, Streak[] Parts)> _streaks = [];
     CarriedRound? _vortex;
 
@@ -35,11 +36,12 @@ public abstract class StreakingIngredient : SpecialIngredient
     {
         float alpha = Numbers.Clamp01((BlendsTo - m_MixedRatio) / (BlendsTo - BlendsFrom));
         float flatness = _vortex.Live?.Flatness ?? 1;
+        float drawnOut = MostDrawnOut * MathF.Min(m_MixedRatio, GathersBy * (1 - m_MixedRatio)); // what is left of it would become a thread
         foreach (var (thing, parts) in _streaks)
         foreach (var part in parts)
         {
             part.Alpha = alpha;
-            part.DrawOut(Transform, thing.LocalPosition, flatness, m_MixedRatio * MostDrawnOut);
+            part.DrawOut(Transform, thing.LocalPosition, flatness, drawnOut);
         }
     }
 }

@@ -8,26 +8,33 @@ static class DishPlace
     const float DepthOfVessel = 0.1f; // of its width, from its lower edge to the middle of its foot
     const float HighestAbove = 1.4f;
 
+    static readonly List<Renderer> s_parts = []; // of one dish; hints look at it in every frame
+
     /// <summary>Of all its parts, or of those of one layer.</summary>
     public static Box? SeenBounds(SceneObject dish, string layer = "")
     {
         Box? seen = null;
         bool isShown = dish.Active;
         dish.Active = true; // what is hidden has no parts to be seen
-        foreach (var painter in SeenParts(dish, layer))
+        dish.GetAllInChildren(s_parts);
+        foreach (var part in s_parts)
         {
-            var all = seen ?? painter.Bounds;
-            all.Enclose(painter.Bounds);
+            if (!IsSeen(part, layer))
+                continue;
+            var all = seen ?? part.Bounds;
+            all.Enclose(part.Bounds);
             seen = all;
         }
+        s_parts.Clear();
         dish.Active = isShown;
         return seen;
     }
 
-    static IEnumerable<Renderer> SeenParts(SceneObject dish, string layer) =>
-        dish.GetAllInChildren<Renderer>()
-            .Where(part => part.Enabled && part.SharedMaterial is not { Color.A: 0 } && part.Get<CorvelSprite>() is not { Alpha: 0 })
-            .Where(part => layer.Length == 0 || part.Owner.Layer == Layers.ByName(layer));
+    static bool IsSeen(Renderer part, string layer) =>
+        part.Enabled
+        && part.SharedMaterial is not { Color.A: 0 }
+        && part.Get<CorvelSprite>() is not { Alpha: 0 }
+        && (layer.Length == 0 || part.Owner.Layer == Layers.ByName(layer));
 
     public static Vector3 MiddleOf(SceneObject dish) => SeenBounds(dish)?.Center ?? dish.Transform.Position;
 
@@ -51,8 +58,10 @@ static class DishPlace
 
     static Vector3 StandsAt(SceneObject dish, Box seen)
     {
-        foreach (var part in SeenParts(dish, SaveDessertManager.FoodProp))
+        foreach (var part in dish.GetAllInChildren<Renderer>())
         {
+            if (!IsSeen(part, SaveDessertManager.FoodProp))
+                continue;
             var (size, middle, lowest) = (part.Bounds.Size, part.Bounds.Center, part.Bounds.Min.Y);
             if (size.X > FlatPlate * size.Y && size.X > seen.Size.X / 2 && lowest - seen.Min.Y < seen.Size.Y / 8)
                 return middle; // a plate

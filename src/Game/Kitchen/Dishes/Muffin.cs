@@ -3,14 +3,13 @@ namespace Corvel.QZB;
 /// <summary>Rises in its paper cup and browns from above.</summary>
 public class Muffin : Dessert, IBakingItem
 {
+    const float RawHeight = 0.72f;
+
     [Authored]
     Transform? _cake;
 
     [Authored]
     CorvelSprite? _crust;
-
-    [Authored]
-    float _rawHeight = 0.72f;
 
     [Authored]
     Vector3 _scaleInOven = Vector3.One;
@@ -27,7 +26,7 @@ public class Muffin : Dessert, IBakingItem
 
     public void OnBaking(float ratio)
     {
-        _cake.Live?.LocalScale = new Vector3(1, Numbers.Lerp(_rawHeight, 1, ratio), 1);
+        _cake.Live?.LocalScale = new Vector3(1, Numbers.Lerp(RawHeight, 1, ratio), 1);
         _crust.Live?.Alpha = ratio;
     }
 

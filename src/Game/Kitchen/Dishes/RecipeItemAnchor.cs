@@ -35,10 +35,14 @@ public class RecipeItemAnchor : Component
         mark.Active = false;
     }
 
-    /// <summary>As if nothing had ever been chosen for it.</summary>
+    /// <summary>As if nothing had ever been chosen for it: what lies there goes at once, for a child who is on the way back.</summary>
     public void Clear()
     {
+        var undone = Placed;
+        undone.Live?.Active = false;
         RemoveItem();
+        if (undone is { IsDestroyed: false })
+            Destroy(undone);
         _mark.Live?.Active = true;
     }
 

@@ -11,6 +11,9 @@ public class CookieLumpOfDough : LumpOfDough
 
     protected override string HeightClippingShaderName => "Corvel Studios/Cookie Dough Clip Height UnlitBlendColor";
 
+    /// <summary>What the cookies are cut from.</summary>
+    public Renderer? Rolled => _flatteningStages is [.., { } flattest] ? flattest.MeshRenderer : null;
+
     public void SetDoughVisual(Color color, string mixinType)
     {
         foreach (var stage in _flatteningStages)

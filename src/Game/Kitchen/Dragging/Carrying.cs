@@ -20,9 +20,6 @@ public sealed class Carrying(ICarriable thing)
     /// <summary>It rests at a place of the scene, wherever it was taken.</summary>
     public bool HasFixedHome { get; init; }
 
-    /// <summary>Over which of several goals it was; nothing where it goes in by itself.</summary>
-    public Vector3? Aim { get; private set; }
-
     /// <summary>The touches of the part that can be held.</summary>
     public void Hear(object? touch)
     {
@@ -61,7 +58,7 @@ public sealed class Carrying(ICarriable thing)
     {
         if (!IsHeld || !thing.IsInDraggingZone())
             return;
-        GoIn(thing.Part.Position);
+        GoIn();
         TouchManager.Instance.CancelAllTouches();
     }
 
@@ -71,25 +68,16 @@ public sealed class Carrying(ICarriable thing)
             return;
         if (thing.IsInDraggingZone())
         {
-            GoIn(thing.Part.Position);
+            GoIn();
             return;
         }
         IsHeld = false;
         thing.OnDraggedOutsideZone();
     }
 
-    /// <summary>As if a hand had carried it there.</summary>
-    public void TryGoIn()
+    void GoIn()
     {
-        if (IsHeld || !thing.TryFindWay(out _, out _))
-            return;
-        thing.OnValidTouchBegan();
-        GoIn(null);
-    }
-
-    void GoIn(Vector3? aim)
-    {
-        (IsHeld, Aim) = (false, aim);
+        IsHeld = false;
         thing.OnDraggedInsideZone();
     }
 

@@ -1,9 +1,9 @@
 namespace Corvel.QZB;
 
-/// <summary>The rule for every row of places: what is let go lies at the nearest free one, and what is tapped takes the next.</summary>
+/// <summary>The rule for a row of places: what is let go lies at the nearest free one.</summary>
 static class FreePlaces
 {
-    /// <summary>Where the middle of a place is, or nothing for one that is taken. Without a drop it was tapped.</summary>
+    /// <summary>Where the middle of a place is, or nothing for one that is taken. Without a drop the first one is chosen.</summary>
     public static T? Choose<T>(IReadOnlyList<T> places, Vector3? drop, Func<T, Vector3?> middleOfFree)
         where T : class
     {

@@ -46,11 +46,7 @@ public class FoodColoringIngredientObject : TappableIngredientObject
 
     protected virtual void DisplaySplash()
     {
-        if (
-            m_Drop == null
-            || RecipeManager.Instance.GetCurrentRecipeStep() is not { } step
-            || RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(step.RecipeStepBowl()) is not Bowl bowl
-        )
+        if (m_Drop == null || !RecipeManager.Instance.TryGetCurrentStepBowl(out var bowl))
             return;
         var drop = CloneDrop();
         m_Drops.Add(drop);

@@ -83,6 +83,13 @@ public class IngredientObject : RecipeItem, ICarriable
     public Transform Part => TouchableObject?.Transform ?? Transform;
     public Carrying Carrying => field ??= new Carrying(this);
 
+    /// <summary>Chosen from the tray, it goes on from the finger.</summary>
+    public void ComeFrom(SceneObject carried)
+    {
+        var picture = (TouchableObject ?? (Component)this).Owner;
+        Transform.Position += (DishPlace.MiddleOf(carried) - DishPlace.MiddleOf(picture)).WithZ(0);
+    }
+
     public bool IsActive
     {
         get => TouchableObject is { IsActive: true };

@@ -19,28 +19,24 @@ public class LiquidInJug : Component
     [Authored]
     float _full = 0.55f;
 
+    readonly float[] _widths = new float[Layers]; // from below
+    Vector2[] _walls = [];
     IngredientObject? _jug;
 
-    protected override void OnWake() => _jug = GetInParents<IngredientObject>(true);
+    protected override void OnWake()
+    {
+        _jug = GetInParents<IngredientObject>(true);
+        _walls = new Vector2[_inside?.GetPath(0).Length ?? 0];
+    }
 
     protected override void OnLateFrame()
     {
         if (_inside == null || _surface?.SpriteMesh is not { } ellipse || Get<Renderer>()?.OwnMaterial is not { } liquid)
             return;
-        var outline = _inside.GetPath(0).Select(point => (Vector2)_inside.Transform.ToWorld((Vector3)point)).ToArray();
-        float lowest = outline.Min(point => point.Y);
-        float layer = (outline.Max(point => point.Y) - lowest) / Layers;
-        var widths = new float[Layers];
-        for (int i = 0; i < Layers; i++)
-            widths[i] = Across(outline, lowest + (i + 0.5f) * layer) is var (from, to) ? to - from : 0;
         float left = _jug?.RecipeIngredient is { InitialQuantity: > 0 } held ? held.Quantity / held.InitialQuantity : 1;
-        float rest = widths.Sum() * _full * left;
-        int full = 0;
-        while (full < Layers - 1 && rest > widths[full])
-            rest -= widths[full++];
-        float top = lowest + (full + rest / widths[full]) * layer;
+        float top = FindTop(_inside, _full * left);
         liquid.SetFloat(s_top, top);
-        var (start, end) = Across(outline, top);
+        var (start, end) = Across(top);
         var surface = _surface.Transform;
         surface.Position = new Vector3((start + end) / 2, top, surface.Position.Z);
         surface.Rotation = Quaternion.Identity;
@@ -48,13 +44,37 @@ public class LiquidInJug : Component
         surface.LocalScale = new Vector3(width, MathF.Min(1, left / Shallow), 1);
     }
 
+    /// <summary>How high a share of the inside reaches, as the jug is held now.</summary>
+    float FindTop(FlatPolygon inside, float share)
+    {
+        var corners = inside.GetPath(0);
+        var (lowest, highest) = (float.MaxValue, float.MinValue);
+        for (int i = 0; i < _walls.Length; i++)
+        {
+            _walls[i] = (Vector2)inside.Transform.ToWorld((Vector3)corners[i]);
+            (lowest, highest) = (MathF.Min(lowest, _walls[i].Y), MathF.Max(highest, _walls[i].Y));
+        }
+        float layer = (highest - lowest) / Layers;
+        float rest = 0;
+        for (int i = 0; i < Layers; i++)
+        {
+            var (from, to) = Across(lowest + (i + 0.5f) * layer);
+            _widths[i] = to - from;
+            rest += _widths[i] * share;
+        }
+        int full = 0;
+        while (full < Layers - 1 && rest > _widths[full])
+            rest -= _widths[full++];
+        return lowest + (full + rest / _widths[full]) * layer;
+    }
+
     /// <summary>From the left wall to the right one.</summary>
-    static (float From, float To) Across(Vector2[] outline, float y)
+    (float From, float To) Across(float y)
     {
         var (from, to) = (float.MaxValue, float.MinValue);
-        for (int i = 0; i < outline.Length; i++)
+        for (int i = 0; i < _walls.Length; i++)
         {
-            var wall = new DynamicMixture.Segment(outline[i], outline[(i + 1) % outline.Length]);
+            var wall = new DynamicMixture.Segment(_walls[i], _walls[(i + 1) % _walls.Length]);
             if (!wall.HoldsHeight(y))
                 continue;
             (from, to) = (MathF.Min(from, wall.GetX(y)), MathF.Max(to, wall.GetX(y)));

@@ -12,10 +12,7 @@ namespace Corvel.QZB
         [Authored]
         bool _flipScale;
 
-        static Bowl? BowlOfStep =>
-            RecipeManager.Instance.GetCurrentRecipeStep()?.RecipeStepBowl() is { Length: > 0 } id
-                ? RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(id) as Bowl
-                : null;
+        static Bowl? BowlOfStep => RecipeManager.Instance.TryGetCurrentStepBowl(out var bowl) ? bowl : null;
 
         public override void StartAnimation() => UpdateToNextState(eAddIngredientState.PREPARE_ADDING);
 

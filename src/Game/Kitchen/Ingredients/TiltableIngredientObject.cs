@@ -27,7 +27,7 @@ public class TiltableIngredientObject : IngredientObject, IPouring
 
     void Silence() => this.StopLoop(PouringTag);
 
-    void SetTilt(bool active) => m_Tilt.Live?.IsActive = active;
+    void DisableTilt() => m_Tilt.Live?.IsActive = false;
 
     protected override void OnWake()
     {
@@ -117,7 +117,7 @@ public class TiltableIngredientObject : IngredientObject, IPouring
     protected override void OnIngredientsAdded()
     {
         base.OnIngredientsAdded();
-        SetTilt(false);
+        DisableTilt();
         m_IngredientAnimation.Live?.StartNextAnimation();
         Silence();
     }
@@ -146,12 +146,12 @@ public class TiltableIngredientObject : IngredientObject, IPouring
             m_IngredientAnimation!.IsAddingCompleted = true;
         else
             m_CurrentState = eIngredientObjectState.NONE;
-        SetTilt(false);
+        DisableTilt();
     }
 
     public override void OnItemHidden()
     {
-        SetTilt(false);
+        DisableTilt();
         base.OnItemHidden();
     }
 

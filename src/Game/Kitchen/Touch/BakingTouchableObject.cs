@@ -75,9 +75,6 @@ public class BakingTouchableObject : Subject, ITouchable
     public float DeltaTime => m_DeltaTime;
     public Vector3 LastTouchWorldPosition => m_LastTouchWorldPosition;
 
-    /// <summary>How the last touch has ended.</summary>
-    public bool IsTapped { get; private set; }
-
     /// <summary>What gives way under the finger: the one part that shows something, else the whole.</summary>
     Transform FindPicture()
     {
@@ -160,7 +157,6 @@ public class BakingTouchableObject : Subject, ITouchable
         m_FirstFingerId = NO_FINGER;
         _wayToFinger.End();
         m_DeltaTime = evt.DeltaTime;
-        IsTapped = evt.IsTap;
         NotifyObservers(TouchPhases.Ended);
     }
 }

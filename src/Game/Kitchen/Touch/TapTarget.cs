@@ -10,6 +10,9 @@ public abstract class TapTarget : Component, ITouchable
 
     TouchableComponent? _touchableComponent;
 
+    /// <summary>Only one hand points at a time: as long as that one awaits a tap, this one's does not.</summary>
+    public TapTarget? Before { get; set; }
+
     protected override void OnStart()
     {
         _touchableComponent = new TouchableComponent(this, false);
@@ -17,7 +20,7 @@ public abstract class TapTarget : Component, ITouchable
         _touchableComponent.TouchHandler.SwallowsTouches = false;
         _touchableComponent.TouchHandler.HandleMultipleTouch = true;
         _touchableComponent.TouchHandler.ShouldCancelPreviousTouches = true;
-        _tapHint.Live?.ShowWhile(() => IsListening);
+        _tapHint.Live?.ShowWhile(() => IsListening && Before.Live is not { IsListening: true });
     }
 
     protected override void OnDestroyed()

@@ -25,10 +25,7 @@ public class GrabLunchboxState : CafeteriaState
         if (_lunchbox != null)
             return;
         if (m_CounterAnchor != null)
-            _lunchbox =
-                RecipeManager.m_GalleryItemIndex < 0
-                    ? LunchboxBuilder.LoadLastLunchboxCreated(BoxFolder, m_CounterAnchor.Transform)
-                    : LunchboxBuilder.LoadLunchboxByIndex(BoxFolder, m_CounterAnchor.Transform, RecipeManager.m_GalleryItemIndex);
+            _lunchbox = LunchboxBuilder.LoadPacked(BoxFolder, m_CounterAnchor.Transform);
         if (_lunchbox != null)
         {
             _lunchbox.m_ScalingParent = m_CounterAnchor!.Transform;

@@ -12,6 +12,12 @@ public static class LunchboxBuilder
     public static QZLunchbox? LoadLastLunchboxCreated(string path, Transform anchor) =>
         LoadLunchboxByIndex(path, anchor, GalleryItemManager.Instance.GalleryItems.Count - 1);
 
+    /// <summary>The one that goes to school: chosen on the shelf, else the newest.</summary>
+    public static QZLunchbox? LoadPacked(string path, Transform anchor) =>
+        RecipeManager.m_GalleryItemIndex is >= 0 and var chosen
+            ? LoadLunchboxByIndex(path, anchor, chosen)
+            : LoadLastLunchboxCreated(path, anchor);
+
     /// <summary>Without an item, a plain box.</summary>
     public static QZLunchbox? LoadLunchbox(string path, Transform anchor, GalleryItemData? item)
     {

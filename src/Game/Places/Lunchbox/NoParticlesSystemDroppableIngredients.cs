@@ -28,10 +28,7 @@ public class NoParticlesSystemDroppableIngredients : LunchboxDroppableItem
 
     public override void Init(Vector3 target, float width, Transform? parent)
     {
-        (Transform.LocalPosition, m_DropHeight) = (
-            new(0, 0, FallingIngredientZOffset),
-            CameraManager.Instance.MainCamera?.OrthographicSize ?? 0
-        );
+        (Transform.LocalPosition, m_DropHeight) = (new(0, 0, FallingIngredientZOffset), ScreenEdges.Top);
         m_SourceIngredientLayer = SceneObject.FindByTag(IngredientLayerTag).Find(o => NameOf(o) == NameOf(Owner))
             ?? (_sourceIngredientLayer == null ? null : Copy(_sourceIngredientLayer));
         if (m_SourceIngredientLayer?.Get<IngredientLayer>() is not { } layer)

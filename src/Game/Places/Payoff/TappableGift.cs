@@ -111,12 +111,12 @@ public class TappableGift : Component, ITouchHandler
             first.LocalScale *= 0.8f;
             return;
         }
-        first.LocalPosition += new Vector3(-48, 20);
-        first.LocalScale *= 0.75f;
+        first.LocalPosition += new Vector3(-33, 20);
+        first.LocalScale *= 0.7f;
         if (Make(items[1]) is not { } second)
             return;
         second.LocalPosition += new Vector3(88, 0, -1);
-        second.LocalScale *= 0.75f;
+        second.LocalScale *= 0.7f;
     }
 
     Transform? Make(string item)

@@ -133,12 +133,8 @@ public class SchoolYardContext : Context
     {
         var view = Owner.GetInParents<View>(true) ?? FlowManager.Instance.CurrentView;
         var big = LunchboxBuilder.Template(LUNCH_BOX_PATH, RecipeManager.Instance.m_LunchBoxID) is { } template ? Copy(template) : null;
-        int kept = RecipeManager.m_GalleryItemIndex;
         if (view != null)
-            m_SmallQZLunchbox =
-                kept < 0
-                    ? LunchboxBuilder.LoadLastLunchboxCreated(SMALL_LUNCH_BOX_PATH, view.Transform)
-                    : LunchboxBuilder.LoadLunchboxByIndex(SMALL_LUNCH_BOX_PATH, view.Transform, kept);
+            m_SmallQZLunchbox = LunchboxBuilder.LoadPacked(SMALL_LUNCH_BOX_PATH, view.Transform);
         if (m_SmallQZLunchbox != null && _lunchboxAnchor != null)
         {
             m_SmallQZLunchbox.Owner.MoveUnder(_lunchboxAnchor.Owner);
@@ -152,10 +148,10 @@ public class SchoolYardContext : Context
         if (view != null)
             big!.MoveUnder(view.Owner);
         (big!.Transform.LocalScale, big.Transform.Position) = (LUNCH_BOX_SHAPE_BENCH_SCALE, OutOfSight);
-        if (kept < 0)
+        if (RecipeManager.m_GalleryItemIndex < 0)
             m_LunchBoxShape.ApplyLastSurfaceAndGlitterTextures();
         else
-            m_LunchBoxShape.ApplySurfaceAndGlitterTexturesFromGalleryIndex(kept);
+            m_LunchBoxShape.ApplySurfaceAndGlitterTexturesFromGalleryIndex(RecipeManager.m_GalleryItemIndex);
         m_LunchBoxShape.ResetAnimation();
         StartRoutine(WaitForAnimationFix());
         if (m_FoodConsumptionController == null)

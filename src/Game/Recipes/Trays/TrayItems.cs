@@ -8,6 +8,6 @@ static class TrayItems
 
     public static ScrollDataItem? ItemOf(this BakingTrayController? tray, ItemContainer container) => tray.Named(container.ItemID);
 
-    public static ScrollDataItem? CurrentDefaultItem(this BakingTrayData data, BakingTrayController? tray) =>
+    public static ScrollDataItem? DefaultItem(this BakingTrayController? tray) =>
         tray.Named(tray?.TrayDataController?.CurrentStepScrollData?.DefaultSelectedItemID);
 }

@@ -73,10 +73,8 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
     {
         var before = m_SelectedIngredientObject;
         Choose(container.ItemID);
-        if (m_SelectedIngredientObject is not { IsDestroyed: false } chosen || ReferenceEquals(chosen, before))
-            return;
-        var inHand = DishPlace.MiddleOf(container.Owner) - DishPlace.MiddleOf((chosen.TouchableObject ?? (Component)chosen).Owner);
-        chosen.Transform.Position += inHand.WithZ(0); // it goes on from the finger
+        if (m_SelectedIngredientObject is { IsDestroyed: false } chosen && !ReferenceEquals(chosen, before))
+            chosen.ComeFrom(container.Owner);
     }
 
     void Choose(string? item)
@@ -94,13 +92,6 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
     }
 
     protected virtual void UpdateHiddenScrollDataItems() => m_TrayController?.TrayDataController?.LeaveOut(m_HiddenItems);
-
-    protected void LetTrayHandleSeveralFingers(bool several)
-    {
-        foreach (var item in m_TrayController?.TrayDataController?.m_ScrollItemController?.ItemContainers ?? [])
-            if (item.Get<ItemContainer>() is { } container)
-                container.HandleMultipleTouch = several;
-    }
 
     // ---- the chosen thing ----
 

@@ -2,18 +2,16 @@ namespace Corvel.QZB
 {
     public class AddIngredientsSceneSetup : SceneSetup
     {
+        const float BackOfCounter = 4; // whatever stands higher would float before the wall
+
         public Transform? m_BowlAnchor;
         public bool m_SlideBowlInOut = true;
         public List<Transform> m_IngredientAnchors = [];
-
-        /// <summary>How high the counter reaches: whatever stands higher would float before the wall.</summary>
-        [Authored]
-        float _backOfCounter = 4;
 
         public List<Transform> IngredientAnchors => m_IngredientAnchors;
 
         /// <summary>Low things stand no farther back than tall ones.</summary>
         public Vector3 OnCounter(Vector3 place, RecipeItem thing) =>
-            thing.m_Shadow is { m_ShadowOffSet.Y: var foot } ? place.WithY(MathF.Min(place.Y, _backOfCounter - foot)) : place;
+            thing.m_Shadow is { m_ShadowOffSet.Y: var foot } ? place.WithY(MathF.Min(place.Y, BackOfCounter - foot)) : place;
     }
 }

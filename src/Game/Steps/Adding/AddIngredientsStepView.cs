@@ -72,7 +72,7 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
     {
         if (m_Bowl != null || m_RecipeStep is null)
             return;
-        RecipeManager.Instance.TryGetCurrentStepBowl(out m_Bowl);
+        m_Bowl = BowlOfStep;
         if (m_Bowl == null)
             m_Bowl = RecipeManager.Instance.DessertsInRecipe?.GetValueOrDefault(m_RecipeStep.RecipeStepDessert())?.Get<Bowl>();
     }

@@ -73,22 +73,30 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener
 
     public virtual void OnItemTouchDrag(ItemContainer container) { }
 
+    public SceneObject? MakeForHand(string item)
+    {
+        if (MakeBottle(item) is not { } bottle)
+            return null;
+        if (_bottleAnchor != null)
+            bottle.Transform.LocalScale = _bottleAnchor.LocalScale;
+        return bottle.Owner;
+    }
+
     public virtual void OnItemTouchDrop(ItemContainer container) => DraggableItemContainer.GlideHome(container);
 
     void LoadBottle(string? flavour)
     {
-        if (
-            string.IsNullOrEmpty(flavour)
-            || RecipeAssetsLoader.LoadAssetItem<SyrupBottleIngredientObject>(
-                flavour,
-                m_RecipeStep!.BottlePrefabPath ?? nameof(SyrupBottleIngredientObject)
-            )
-                is not { } bottle
-        )
+        if (string.IsNullOrEmpty(flavour) || MakeBottle(flavour) is not { } bottle)
             return;
         bottle.InitIngredient(new RecipeIngredient(flavour, 1, BakingEnums.eIngredientUnit.UNIT, false));
         OnSyrupSet(bottle);
     }
+
+    SyrupBottleIngredientObject? MakeBottle(string flavour) =>
+        RecipeAssetsLoader.LoadAssetItem<SyrupBottleIngredientObject>(
+            flavour,
+            m_RecipeStep!.BottlePrefabPath ?? nameof(SyrupBottleIngredientObject)
+        );
 
     void OnSyrupSet(SyrupBottleIngredientObject bottle)
     {

@@ -53,7 +53,7 @@ public class DropIngredientsStepView<T> : RecipeStepView<T>
         }
         shower.Owner.MoveUnder(Owner);
         float width = target!.Get<Collider>()?.Bounds.Size.X ?? 0;
-        shower.Transform.Position = target.Position.WithY((CameraManager.Instance.MainCamera ?? Camera.Main)?.OrthographicSize ?? 0);
+        shower.Transform.Position = target.Position.WithY(ScreenEdges.Top);
         shower.Init(target.Position, width, Dish?.Get<LayerController>()?.IngredientLayerController?.Transform);
         shower.RegisterObserver(this);
         shower.StartDropping();

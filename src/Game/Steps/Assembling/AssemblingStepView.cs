@@ -38,6 +38,8 @@ public class AssemblingStepView<T> : RecipeStepView<T>
     {
         if (m_Dessert != null && CustomSceneSetup?.m_DessertAnchor is { } place)
             RegisterRecipeItem(m_Dessert, place);
+        if (m_AssembleControllers is [{ } part, ..])
+            CustomSceneSetup?.LetSteamRiseFrom(part.Owner);
         base.StartOpeningSequence();
     }
 

@@ -64,6 +64,8 @@ public class CupcakeOven : LunchboxImprovedOven
         base.Reset();
     }
 
+    public override void GiveDishBack() => _cupcakeRoot.Live?.Active = false;
+
     void Paint(Color color)
     {
         foreach (var cake in _cupcakeRoot == null ? [] : _cupcakeRoot.Children)

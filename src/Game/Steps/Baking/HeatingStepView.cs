@@ -233,6 +233,8 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T>
     {
         if (Food is { IsDestroyed: false } food && _dishParent != null)
             food.Owner.MoveUnder(_dishParent);
+        if (m_StepState == eStepState.GOING_TO_PREVIOUS)
+            m_SelectedAppliance.Live?.GiveDishBack();
         base.OnHideCompleted();
     }
 }

@@ -48,6 +48,13 @@ public class Boiler : PushButtonApplianceTool
         UpdateMeter();
     }
 
+    public override void GiveDishBack()
+    {
+        if (_boilingAnimation is BoilingAnimation { IsDestroyed: false } animation)
+            DestroyNow(animation.Owner); // a frame later the pot would be seen twice
+        _boilingAnimation = null;
+    }
+
     void FadeInBoilingAnimation() => _boilingAnimation?.Fade(1);
 
     void FadeOutBoilingAnimation() => _boilingAnimation?.Fade(0);

@@ -22,9 +22,10 @@ public class BoilingAnimation : Component, IBoilingAnimation
 
     /// <summary>The pot whose content boils.</summary>
     protected static Bowl? Pot =>
-        RecipeManager.Instance.GetCurrentRecipeStep() is not { } step ? null
-        : step.RecipeStepBowl() is { Length: > 0 } bowl ? RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(bowl) as Bowl
-        : RecipeManager.Instance.DessertsInRecipe?.GetValueOrDefault(step.RecipeStepDessert())?.Get<Bowl>();
+        RecipeManager.Instance.TryGetCurrentStepBowl(out var bowl) ? bowl
+        : RecipeManager.Instance.GetCurrentRecipeStep()?.RecipeStepDessert() is { } dish
+            ? RecipeManager.Instance.DessertsInRecipe?.GetValueOrDefault(dish)?.Get<Bowl>()
+        : null;
 
     /// <summary>Own ones, so that nothing else fades along.</summary>
     protected List<Material> Materials

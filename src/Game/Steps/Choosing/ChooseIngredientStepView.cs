@@ -39,7 +39,7 @@ public class ChooseIngredientStepView<T> : RecipeStepView<T>
         base.LoadStep();
         if (m_RecipeStep is not { } step)
             return;
-        RecipeManager.Instance.TryGetCurrentStepBowl(out m_Bowl);
+        m_Bowl = BowlOfStep;
         foreach (string type in step.ToChooseIngredientsList.Keys)
             CreateIngredient(type);
         foreach (var thing in m_IngredientObjects)
@@ -128,19 +128,13 @@ public class ChooseIngredientStepView<T> : RecipeStepView<T>
         OnNextStep();
     }
 
-    protected override void OnNextStep()
+    protected override Dictionary<string, object?>? TellNextStep()
     {
-        ExecuteEndActions();
-        OnStepChanged();
-        Dictionary<string, object?> parameters = [];
-        if (m_ChoosenIngredient is { RecipeIngredient: { } ingredient } chosen)
-        {
-            parameters[ParameterKey] = ingredient;
-            PrepareChoosenIngredient();
-            RecipeManager.Instance.AddPersistantIngredient(chosen.IngredientType, chosen);
-        }
-        m_StepState = eStepState.GOING_TO_NEXT;
-        RecipeManager.Instance.GoToNextStep(parameters);
+        if (m_ChoosenIngredient is not { RecipeIngredient: { } ingredient } chosen)
+            return [];
+        PrepareChoosenIngredient();
+        RecipeManager.Instance.AddPersistantIngredient(chosen.IngredientType, chosen);
+        return new() { [ParameterKey] = ingredient };
     }
 
     protected virtual void PrepareChoosenIngredient()

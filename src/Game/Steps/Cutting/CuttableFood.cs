@@ -3,13 +3,11 @@ namespace Corvel.QZB;
 /// <summary>Something on the board: its cuts are as long as what the knife wipes away along them, and what it cuts off.</summary>
 public class CuttableFood : FoodPictures
 {
+    const float Overhang = 14; // of a cut, beyond the food at each end
+
     /// <summary>Else a cut stays where it is written: its mark covers more than the cut.</summary>
     [Authored]
     bool _cutsFollowMarks = true;
-
-    /// <summary>How far a cut reaches beyond the food at each end.</summary>
-    [Authored]
-    float _overhang = 14;
 
     protected override void OnWake()
     {
@@ -41,7 +39,7 @@ public class CuttableFood : FoodPictures
             !lies || _cutsFollowMarks ? middle.Y : at.Y,
             at.Z
         );
-        float reach = (lies ? half.X : half.Y) + _overhang;
+        float reach = (lies ? half.X : half.Y) + Overhang;
         foreach (var tip in (ReadOnlySpan<Transform>)[start, end])
             tip.LocalPosition = new Vector3(tip.LocalPosition.X * reach, tip.LocalPosition.Y * reach, tip.LocalPosition.Z);
         if (section.m_LineLayer?.Get<CorvelSprite>() is { SpriteMesh: { } line } guide)

@@ -173,7 +173,7 @@ public partial class IngredientCuttingStepView<T>
         pieces.Owner.MoveUnder(Owner);
         pieces.Transform.Position = (contents?.CurrentBowlContent?.Transform ?? dish).Position with
         {
-            Y = (CameraManager.Instance.MainCamera ?? Camera.Main)?.OrthographicSize ?? 0,
+            Y = ScreenEdges.Top,
             Z = dish.Position.Z,
         };
         pieces.Init(contents?.GetBottomPosition() ?? dish.Position, contents?.GetBowlMinWidth() ?? 0, null);

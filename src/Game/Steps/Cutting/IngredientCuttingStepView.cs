@@ -102,10 +102,7 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
         m_Bowl.Live?.RegisterObserver(this);
     }
 
-    protected virtual Bowl? FindBowl() =>
-        m_RecipeStep is { } step && RecipeManager.Instance.BowlsInRecipe is { Count: > 0 } bowls
-            ? bowls.GetValueOrDefault(step.RecipeStepBowl()) as Bowl
-            : null;
+    protected virtual Bowl? FindBowl() => BowlOfStep;
 
     public override void StartOpeningSequence()
     {

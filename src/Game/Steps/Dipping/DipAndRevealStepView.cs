@@ -46,7 +46,7 @@ public class DipAndRevealStepView<T> : RevealingStepView<T>
         base.OnStepViewLoaded(parameters);
         if (m_RecipeStep is null)
             return;
-        RecipeManager.Instance.TryGetCurrentStepBowl(out m_Bowl);
+        m_Bowl = BowlOfStep;
         m_Dessert = RecipeManager.Instance.DessertsInRecipe?.GetValueOrDefault(m_RecipeStep.RecipeStepDessert()) as Dessert;
         if (CustomSceneSetup is not { } setup)
             return;

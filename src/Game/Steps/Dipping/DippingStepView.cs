@@ -27,7 +27,7 @@ public class DippingStepView<T> : RecipeStepView<T>
         base.OnStepViewLoaded(parameters);
         if (m_RecipeStep is not { } step)
             return;
-        RecipeManager.Instance.TryGetCurrentStepBowl(out m_Bowl);
+        m_Bowl = BowlOfStep;
         m_Dessert = RecipeManager.Instance.DessertsInRecipe?.GetValueOrDefault(step.RecipeStepDessert()) as Dessert;
         if (!step.UseApplianceForDipping)
             Choose(m_Dessert);

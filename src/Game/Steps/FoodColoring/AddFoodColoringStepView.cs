@@ -33,7 +33,7 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
     void FindBowl()
     {
         if (m_Bowl == null)
-            RecipeManager.Instance.TryGetCurrentStepBowl(out m_Bowl);
+            m_Bowl = BowlOfStep;
     }
 
     protected override void LoadStep()
@@ -73,7 +73,22 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
 
     public virtual void OnItemTouchDrag(ItemContainer container) { }
 
-    public virtual void OnItemTouchDrop(ItemContainer container) => Choose(container);
+    public SceneObject? MakeForHand(string item)
+    {
+        if (MakeBottle(item) is not { } bottle)
+            return null;
+        if (m_Bowl?.m_AddIngredientAnchor is { } above)
+            bottle.Transform.LocalScale = above.LocalScale;
+        return bottle.Owner;
+    }
+
+    public virtual void OnItemTouchDrop(ItemContainer container)
+    {
+        var before = m_SelectedFoodColoringIngredient;
+        Choose(container);
+        if (m_SelectedFoodColoringIngredient is { IsDestroyed: false } bottle && !ReferenceEquals(bottle, before))
+            bottle.ComeFrom(container.Owner);
+    }
 
     /// <summary>The type of the bottle that an item of the tray brings.</summary>
     protected virtual string BottleTypeOf(ItemContainer container) => container.ItemID ?? "";
@@ -97,10 +112,11 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
 
     protected virtual void LoadFoodColoringObject(ItemContainer container)
     {
-        if (container.ItemID is not { Length: > 0 } colour)
-            return;
-        OnSetFoodColoringColor(MakeBottle(colour, colour, MAX_NUMBER_OF_DROP));
+        if (container.ItemID is { Length: > 0 } colour)
+            OnSetFoodColoringColor(MakeBottle(colour));
     }
+
+    protected virtual FoodColoringIngredientObject? MakeBottle(string colour) => MakeBottle(colour, colour, MAX_NUMBER_OF_DROP);
 
     protected static FoodColoringIngredientObject? MakeBottle(string template, string type, float drops)
     {

@@ -19,16 +19,13 @@ public class CustomFoodColoringStepView<T> : AddFoodColoringStepView<AddFoodColo
 
     protected override string BottleTypeOf(ItemContainer container) => FOOD_COLORING_OBJECT + container.ItemID;
 
-    protected override void LoadFoodColoringObject(ItemContainer container)
+    protected override FoodColoringIngredientObject? MakeBottle(string colour)
     {
-        if (
-            container.ItemID is not { Length: > 0 } colour
-            || MakeBottle(FOOD_COLORING_OBJECT, BottleTypeOf(container), MAX_NUMBER_OF_DROP) is not { } bottle
-        )
-            return;
+        if (MakeBottle(FOOD_COLORING_OBJECT, FOOD_COLORING_OBJECT + colour, MAX_NUMBER_OF_DROP) is not { } bottle)
+            return null;
         bottle.Transform.Position = STARTING_POSITION;
         SetColor(colour, bottle.Owner);
-        OnSetFoodColoringColor(bottle);
+        return bottle;
     }
 
     public static void SetColor(string colour, SceneObject thing)

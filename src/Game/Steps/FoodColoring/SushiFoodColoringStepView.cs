@@ -14,11 +14,17 @@ public class SushiFoodColoringStepView : AddFoodColoringStepView<AddSushiFoodCol
     {
         if (container.ScrollDataItem is ColorRampColorScrollDataItem colour)
             _foodColoringRampIndex = colour.RampIndex;
-        if (MakeBottle(FoodColoringObject, BottleTypeOf(container), MaxNumberOfDrops) is not { } bottle)
-            return;
+        base.LoadFoodColoringObject(container);
+    }
+
+    protected override FoodColoringIngredientObject? MakeBottle(string colour)
+    {
+        if (MakeBottle(FoodColoringObject, FoodColoringObject + colour, MaxNumberOfDrops) is not { } bottle)
+            return null;
         bottle.Transform.Position = s_startingPosition;
-        (bottle as ColorRampFoodColoringIngredientObject)?.SetupColor(_foodColoringRampIndex);
-        OnSetFoodColoringColor(bottle);
+        if (m_TrayController.Named(colour) is ColorRampColorScrollDataItem { RampIndex: var ramp })
+            (bottle as ColorRampFoodColoringIngredientObject)?.SetupColor(ramp);
+        return bottle;
     }
 
     protected override void AddFoodColoringToBowl(string colour)

@@ -1,7 +1,7 @@
 namespace Corvel.QZB;
 
 /// <summary>Icing in the colours of the tray.</summary>
-public class IcingStepView<T> : RevealingStepView<T>
+public class IcingStepView<T> : RevealingStepView<T>, IBakingTrayListener
     where T : IcingRecipeStep
 {
     public const string EVENT_ICING_START = "ICING_START";
@@ -46,13 +46,27 @@ public class IcingStepView<T> : RevealingStepView<T>
         }
         m_CurrentRevealColor = item.ItemID;
         if (m_RevealingTool is IcingTool tool)
-            tool.SetBrushColor(item.m_InlineColor, true);
+            Load(tool, item);
+    }
+
+    static void Load(IcingTool tool, IcingScrollDataItem item)
+    {
+        tool.SetBrushColor(item.m_InlineColor, true);
         if (
-            m_RevealingTool is SyrupIcingTool { IcingToolSprite: { } bottle }
+            tool is SyrupIcingTool { IcingToolSprite: { } bottle }
             && item is SyrupColorScrollDataItem { ScrolLDataSprite: { } syrup }
             && ReferenceEquals(bottle.AtlasData, syrup.AtlasData)
         )
             bottle.SpriteId = syrup.SpriteId;
+    }
+
+    public SceneObject? MakeForHand(string item)
+    {
+        if (m_RevealingTool is not IcingTool { IsDestroyed: false } tool || m_TrayController.Named(item) is not IcingScrollDataItem colour)
+            return null;
+        var another = Copy(tool);
+        Load(another, colour);
+        return another.Owner;
     }
 
     protected override void OnCanvasTouched(RevealingCanvas canvas)

@@ -35,7 +35,7 @@ public class MixingStepView<T> : RecipeStepView<T>
         base.LoadStep();
         if (m_RecipeStep is null)
             return;
-        RecipeManager.Instance.TryGetCurrentStepBowl(out m_Bowl);
+        m_Bowl = BowlOfStep;
         m_MixingToolController = m_Bowl?.Get<MixingToolController>();
         m_MixingToolController.Live?.RegisterObserver(this);
     }

@@ -60,9 +60,7 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
             m_DraggedCupSpriteCopy.Active = true;
             ToggleCupCopy(false);
         }
-        foreach (var container in m_TrayController?.TrayDataController?.m_ScrollItemController?.ItemContainers ?? [])
-            if (container.Get<ItemContainer>() is { } item)
-                item.HandleMultipleTouch = m_TrayItemsHandleMultipleTouch;
+        LetTrayHandleSeveralFingers(m_TrayItemsHandleMultipleTouch);
     }
 
     void FindPlate() =>

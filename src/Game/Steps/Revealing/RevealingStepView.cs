@@ -240,7 +240,7 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
     }
 
     /// <summary>Items and the tool of the tray that a document names.</summary>
-    protected ScrollDataItem? DefaultTrayItem => m_RecipeStep?.TrayData?.CurrentDefaultItem(m_TrayController);
+    protected ScrollDataItem? DefaultTrayItem => m_TrayController.DefaultItem();
 
     public virtual void OnItemTouchTap(ItemContainer container)
     {
@@ -250,7 +250,11 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
 
     public virtual void OnItemTouchDrag(ItemContainer container) { }
 
-    public virtual void OnItemTouchDrop(ItemContainer container) => OnItemTouchTap(container);
+    public virtual void OnItemTouchDrop(ItemContainer container)
+    {
+        OnItemTouchTap(container);
+        DraggableItemContainer.GlideHome(container);
+    }
 
     // ---- away ----
 

@@ -16,7 +16,7 @@ public class CheeseGratingStepView<T> : RecipeStepView<T>
         base.LoadStep();
         if (m_RecipeStep is null)
             return;
-        m_Bowl = RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(m_RecipeStep.RecipeStepBowl()) as CheeseBowl;
+        m_Bowl = BowlOfStep as CheeseBowl;
         m_Bowl.Live?.AddCheese(0); // a child who comes back grates anew
         GameEventDispatcher.AddEventHandler<CheeseGratingEvent>(OnCheeseGrating);
         GameEventDispatcher.AddEventHandler<CheeseShreddedEvent>(OnCheeseShreddedEvent);

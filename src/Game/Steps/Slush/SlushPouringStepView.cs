@@ -19,10 +19,10 @@ public class SlushPouringStepView<T> : RecipeStepView<T>
     protected override void OnStepViewLoaded(Dictionary<string, object?>? parameters)
     {
         base.OnStepViewLoaded(parameters);
-        if (m_RecipeStep is not { } step)
+        if (m_RecipeStep is null)
             return;
         m_SlushMachineController.Live?.RegisterObserver(this);
-        m_SlushBowl = RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(step.RecipeStepBowl()) as SlushBowl;
+        m_SlushBowl = BowlOfStep as SlushBowl;
         if (m_SlushBowl != null && SceneSetup is SlushPouringSceneSetup { m_GlassAnchor: { } place })
             RegisterRecipeItem(m_SlushBowl, place);
         m_SlushMachineBowl = RecipeManager.Instance.GetRecipeItem<SlushMachineBowl>(MachineName, BakingEnums.eComponentTypes.BOWL);
@@ -69,8 +69,7 @@ public class SlushPouringStepView<T> : RecipeStepView<T>
     protected override void Reset()
     {
         base.Reset();
-        if (RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(m_RecipeStep?.RecipeStepBowl() ?? "") is SlushBowl glass)
-            glass.Reset();
+        (BowlOfStep as SlushBowl)?.Reset();
     }
 
     protected override void OnDestroyed()

@@ -221,7 +221,7 @@ public class BowlAndSpoon : Bowl, ICarriable
 
     public virtual void OnDraggedInsideZone()
     {
-        if (FindFreeCup(Carrying.Aim) is { } cup)
+        if (FindFreeCup(Part.Position) is { } cup)
             m_Receiver!.IsToolInDraggingZone(cup.m_DraggingZone!.Bounds.Center);
         m_Receiver!.GetCurrentAnchor()?.OnDraggingZoneReached();
         UpdateToNextState();

@@ -9,6 +9,7 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
     public const string CLEAR_BUTTON_ITEMID = "Clear";
     public const string ITEM_TAG = "SprinkleObject";
     const string Sound = "Sprinkles";
+    const float JarSize = 1.6f;
 
     public SoundClip? m_LoopSFXStart;
     public SoundClip? m_LoopSFXLoop;
@@ -70,7 +71,7 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
         ClearCanvas();
         if (!m_SetBrushOnContainerSelectionOnly)
             SetCurrentSprinklesItem(m_TrayController?.TrayDataController?.m_ScrollItemController?.GetSelectedComponent());
-        if (m_RecipeStep?.TrayData?.CurrentDefaultItem(m_TrayController) is not { } first)
+        if (m_TrayController.DefaultItem() is not { } first)
             return;
         SetCurrentSprinklesItem(first);
         m_TrayController!.HighlightItem(first.ItemID);
@@ -196,6 +197,17 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
     }
 
     public virtual void OnItemTouchDrag(ItemContainer container) { }
+
+    /// <summary>Only the tray shows the jars, smaller than they are.</summary>
+    public SceneObject? MakeForHand(string item)
+    {
+        if (item == CLEAR_BUTTON_ITEMID || m_TrayController.Named(item)?.ToBeDisplayed?.Get<CorvelSprite>() is not { } small)
+            return null;
+        var jar = new SceneObject(item);
+        jar.Add<CorvelSprite>().SwitchCollectionAndSprite(small.AtlasData, small.CurrentSprite ?? "");
+        jar.Transform.LocalScale = new Vector3(JarSize, JarSize, 1);
+        return jar;
+    }
 
     public virtual void OnItemTouchDrop(ItemContainer container)
     {

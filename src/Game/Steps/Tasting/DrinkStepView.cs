@@ -37,7 +37,7 @@ public class DrinkStepView<T> : EatStepView<T>
     protected override void LoadStep()
     {
         base.LoadStep();
-        m_Glass = RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(RecipeStep?.RecipeStepBowl() ?? "") as GlassBowl;
+        m_Glass = BowlOfStep as GlassBowl;
         if (Drinkable is { } drink)
             m_StartRatio = drink.CurrentMixtureRatio;
         if (m_Glass?.Icing is { } icing)

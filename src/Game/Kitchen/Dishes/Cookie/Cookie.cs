@@ -44,6 +44,7 @@ public class Cookie : Dessert, IDragToAnchorPieceController, IRemembersState
 
     readonly List<Transform> _cookies = [];
     readonly List<CookieShape> _shapes = [];
+    readonly List<Vector4> _mixInsPlaces = [];
 
     [Authored]
     FlattenStep _flatten = new();
@@ -129,8 +130,12 @@ public class Cookie : Dessert, IDragToAnchorPieceController, IRemembersState
     {
         if (_currentCookieCutter is not { IsDestroyed: false } cutter)
             return;
+        var cookie = MakeCookie(cutter.CookieShape);
+        cutter.Lift(cookie);
+        if (cookie != null && (_flatten.Dough as CookieLumpOfDough)?.Rolled is { } dough)
+            cookie.TakeMixIns(dough);
         _shapes.Add(cutter.CookieShape);
-        cutter.Lift(MakeCookie(cutter.CookieShape));
+        _mixInsPlaces.Add(cookie?.MixInsPlace ?? default);
         if (isLast)
             cutter.CookieCutterSprite?.MoveUnder(null);
         MoveCookieCutterOffScreen(cutter, isLast);
@@ -168,9 +173,14 @@ public class Cookie : Dessert, IDragToAnchorPieceController, IRemembersState
                 return _cookies;
             if (_shapes.Count == 0)
                 _shapes.AddRange(s_shapesOfAnUncutDough);
-            foreach (var shape in _shapes)
-                if (MakeCookie(shape) is { } cookie)
-                    _cookies.Add(cookie.Transform);
+            for (int i = 0; i < _shapes.Count; i++)
+            {
+                if (MakeCookie(_shapes[i]) is not { } cookie)
+                    continue;
+                if (i < _mixInsPlaces.Count)
+                    cookie.MixInsPlace = _mixInsPlaces[i];
+                _cookies.Add(cookie.Transform);
+            }
             return _cookies;
         }
     }
@@ -219,6 +229,8 @@ public class Cookie : Dessert, IDragToAnchorPieceController, IRemembersState
             BakingSheet?.Clear();
             if (look.Cuts < _shapes.Count)
                 _shapes.RemoveRange(look.Cuts, _shapes.Count - look.Cuts);
+            if (look.Cuts < _mixInsPlaces.Count)
+                _mixInsPlaces.RemoveRange(look.Cuts, _mixInsPlaces.Count - look.Cuts);
             if (_flatten.Dough is { } dough)
                 dough.Owner.Active = true;
             if (look.Moment > (int)Moment.Roll)

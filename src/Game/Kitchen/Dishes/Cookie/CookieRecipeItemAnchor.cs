@@ -53,15 +53,16 @@ public class CookieRecipeItemAnchor : RecipeItemAnchor
     /// <summary>A cutter that the child does not want after all slides out again.</summary>
     protected override void TakeAway(object item)
     {
-        (item as SceneObject)?.Get<CookieCutter>()?.GiveWay();
-        if (item is SceneObject cutter && cutter.Get<CookieCutter>() is not { HasCut: true })
+        var cutter = (item as SceneObject)?.Get<CookieCutter>();
+        cutter?.GiveWay();
+        if (item is SceneObject thing && cutter is not { HasCut: true })
         {
-            cutter.MoveUnder(Transform.Parent?.Owner); // the next one may take another place
+            thing.MoveUnder(Transform.Parent?.Owner); // the next one may take another place
             Tweens
-                .MoveLocallyX(cutter.Transform, ScreenEdges.BeyondRight, 0)
+                .MoveLocallyX(thing.Transform, ScreenEdges.BeyondRight, 0)
                 .BySpeed(Cookie.CookieCutterSpeed)
-                .With(cutter)
-                .Done(() => Destroy(cutter));
+                .With(thing)
+                .Done(() => Destroy(thing));
         }
         else
             base.TakeAway(item);

@@ -22,6 +22,7 @@ public class CookieVisual : Component
             Shaders.Property
         ),
     ];
+    static readonly int s_mixIns = s_shaderProperties[(int)CookieTexture.MixIns];
     static readonly Dictionary<Cookie.CookieShape, string> s_cookieFilePathTable = Enum.GetValues<Cookie.CookieShape>()
         .ToDictionary(
             static s => s,
@@ -76,6 +77,13 @@ public class CookieVisual : Component
         }
     }
 
+    /// <summary>Which part of the pattern of mixed-in pieces it has: scale and offset.</summary>
+    public Vector4 MixInsPlace
+    {
+        get => _material?.GetVector(s_mixIns) ?? default;
+        set => _material?.SetVector(s_mixIns, value);
+    }
+
     protected override void OnWake()
     {
         _renderer ??= Get<Renderer>();
@@ -115,6 +123,21 @@ public class CookieVisual : Component
         Set(_icingHintMaterial, CookieTexture.IcingHint, icing);
         ShowMixIns(_material, mixinType);
         Color = color;
+    }
+
+    /// <summary>The pieces that lie where it is cut out of the dough are its own from then on.</summary>
+    public void TakeMixIns(Renderer dough)
+    {
+        if (_renderer == null || dough.SharedMaterial is not { } pattern)
+            return;
+        var (here, all) = (_renderer.Bounds, dough.Bounds);
+        var whole = pattern.GetVector(s_mixIns);
+        MixInsPlace = new Vector4(
+            whole.X * here.Size.X / all.Size.X,
+            whole.Y * here.Size.Y / all.Size.Y,
+            whole.Z + whole.X * (here.Min.X - all.Min.X) / all.Size.X,
+            whole.W + whole.Y * (here.Min.Y - all.Min.Y) / all.Size.Y
+        );
     }
 
     /// <summary>Baked, however little the oven has shown of it, and ready to be decorated. Sprinkles wait for their turn.</summary>

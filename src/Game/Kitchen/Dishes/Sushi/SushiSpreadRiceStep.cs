@@ -32,11 +32,14 @@ public class SushiSpreadRiceStep : IStep
     {
         Show(true);
         GatherControllers();
+        TapTarget? before = null;
         foreach (var heap in _tapToSwitchSprites)
         {
             heap.FinalSpriteStateReached -= OnFinalSpriteReached;
             heap.FinalSpriteStateReached += OnFinalSpriteReached;
             heap.IsEnabled = true;
+            heap.Before = before;
+            before = heap;
         }
         if (_tapToSwitchSprites.Length == 0)
             PreparationEvent.Send();
