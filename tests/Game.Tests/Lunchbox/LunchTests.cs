@@ -183,11 +183,7 @@ public sealed class LunchTests : IDisposable
     public void A_finished_dish_is_shown_large_with_its_foot_in_the_middle_of_its_place(float width, float height, float foot)
     {
         var dish = new SceneObject("Dish");
-        var picture = new SceneObject("Picture", dish);
-        picture.Transform.LocalPosition = new Vector3(0, foot + height / 2);
-        picture.Transform.LocalScale = new Vector3(width, height, 1);
-        picture.Add<MeshHolder>().Mesh = Mesh.Quad();
-        var seen = picture.Add<MeshPainter>();
+        var seen = Picture(dish, foot + height / 2, width, height);
         dish.Transform.Position = new Vector3(0, -250);
         var room = new Box(new Vector3(0, -150, 0), new Vector3(500, 400, 10));
         DishPlace.Present(room, dish);
@@ -197,6 +193,30 @@ public sealed class LunchTests : IDisposable
         Assert.InRange(size.X, 0, room.Size.X + 0.1f);
         Assert.Equal(room.Center.X, seen.Bounds.Center.X, 1);
         Assert.InRange(room.Min.Y, from.Y, from.Y + size.Y / 4);
+    }
+
+    [Fact]
+    public void A_finished_dish_stands_on_the_middle_of_its_plate_not_on_the_shadow_below()
+    {
+        var dish = new SceneObject("Dish");
+        var place = new SceneObject("Place", dish).Add<RecipeItemAnchor>();
+        place.m_AnchorType = "PlateAnchor";
+        var plate = Picture(dish, 0, 460, 200);
+        Picture(dish, -70, 450, 100);
+        Picture(dish, 150, 200, 300);
+        place.SetItem("Plate", plate);
+        var room = new Box(new Vector3(0, -150, 0), new Vector3(500, 400, 10));
+        DishPlace.Present(room, dish);
+        Assert.Equal(room.Min.Y, plate.Bounds.Center.Y, 1);
+    }
+
+    static MeshPainter Picture(SceneObject dish, float middle, float width, float height)
+    {
+        var picture = new SceneObject("Picture", dish);
+        picture.Transform.LocalPosition = new Vector3(0, middle);
+        picture.Transform.LocalScale = new Vector3(width, height, 1);
+        picture.Add<MeshHolder>().Mesh = Mesh.Quad();
+        return picture.Add<MeshPainter>();
     }
 
     [Fact]
