@@ -189,6 +189,30 @@ public sealed class CuttingTests : IDisposable
         Assert.True(olive.MeshRenderer.Enabled);
     }
 
+    [Fact]
+    public void No_slice_lies_on_the_bread_while_it_still_falls()
+    {
+        game = new();
+        Assert.True(RecipeManager.Instance.LoadRecipe("Sandwich", 6));
+        game.Host.Play(
+            """
+            wait view DYNAMIC_INGREDIENT_CUTTING within 15
+            wait 1.5
+            touch ItemContainer0
+            wait 1
+            drag RegularKnife/Handle to First/Way/End
+            wait 4.3
+            drag RegularKnife/Handle to Second/Way/End
+            wait 4.3
+            drag RegularKnife/Handle to Third/Way/End
+            wait object Slice within 15
+            wait 1
+            """
+        );
+        var fillings = RecipeManager.Instance.GetRecipeItem("Sandwich")!.Get<BowlContentController>()!;
+        Assert.DoesNotContain(fillings.PicturesOf("Tomato"), static slices => slices.MeshRenderer!.Enabled);
+    }
+
     static T Make<T>(string template)
         where T : Component => EngineObject.Copy(Assets.ByPath<SceneObject>("Prefabs/GameScene/" + template)!).GetInChildren<T>(true)!;
 

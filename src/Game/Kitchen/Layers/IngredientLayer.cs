@@ -90,6 +90,9 @@ public class IngredientLayer : SpecialIngredient, IStackedLayer
             m_SpriteRevealTimer?.Start();
     }
 
+    /// <summary>For whoever shows the pictures at times of its own.</summary>
+    public void StopRevealing() => m_SpriteRevealTimer?.Stop();
+
     public void RevealNextSprite()
     {
         RevealLayer(m_LayerIndex++);
