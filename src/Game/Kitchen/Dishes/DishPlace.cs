@@ -4,7 +4,7 @@ namespace Corvel.QZB;
 static class DishPlace
 {
     const float TallAbove = 1.15f;
-    const float FlatPlate = 2; // times as wide as high
+    const string PlateAnchor = "PlateAnchor";
     const float DepthOfVessel = 0.1f; // of its width, from its lower edge to the middle of its foot
     const float HighestAbove = 1.4f;
 
@@ -58,14 +58,9 @@ static class DishPlace
 
     static Vector3 StandsAt(SceneObject dish, Box seen)
     {
-        foreach (var part in dish.GetAllInChildren<Renderer>())
-        {
-            if (!IsSeen(part, SaveDessertManager.FoodProp))
-                continue;
-            var (size, middle, lowest) = (part.Bounds.Size, part.Bounds.Center, part.Bounds.Min.Y);
-            if (size.X > FlatPlate * size.Y && size.X > seen.Size.X / 2 && lowest - seen.Min.Y < seen.Size.Y / 8)
-                return middle; // a plate
-        }
+        foreach (var anchor in dish.GetAllInChildren<RecipeItemAnchor>())
+            if (anchor.AnchorType == PlateAnchor && anchor.Placed?.Get<Renderer>() is { } plate)
+                return plate.Bounds.Center;
         return new Vector3(seen.Center.X, seen.Min.Y + DepthOfVessel * seen.Size.X);
     }
 
