@@ -189,6 +189,25 @@ public sealed class CuttingTests : IDisposable
         Assert.True(olive.MeshRenderer.Enabled);
     }
 
+    [Fact]
+    public void Slices_lie_on_the_bread_only_when_they_have_fallen()
+    {
+        game = new();
+        var bread = Make<Bowl>("Dessert/Sandwich");
+        game.Host.Frame();
+        bread.AddIngredient("Tomato", 1, false);
+        var rows = bread.BowlContentController!.PicturesOf("Tomato");
+        var slices = Make<FallingPieces>("IngredientObject/Droppable/Sandwich/Tomato");
+        slices.Transform.Position = new Vector3(0, 384);
+        slices.Init(default, 400, null);
+        slices.Become(rows, 1);
+        slices.StartDropping();
+        game.Host.Seconds(1);
+        Assert.DoesNotContain(rows, static row => row.MeshRenderer!.Enabled);
+        game.Host.Seconds(2);
+        Assert.All(rows, static row => Assert.True(row.MeshRenderer!.Enabled));
+    }
+
     static T Make<T>(string template)
         where T : Component => EngineObject.Copy(Assets.ByPath<SceneObject>("Prefabs/GameScene/" + template)!).GetInChildren<T>(true)!;
 
