@@ -1,6 +1,4 @@
 using Corvel.Engine;
-using Corvel.Flow;
-using Corvel.QZB;
 using Corvel.UI.Components;
 
 /// <summary>

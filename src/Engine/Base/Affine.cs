@@ -37,11 +37,6 @@ public struct Affine
         }
     }
 
-    public readonly Matrix Matrix => new()
-    {
-        M00 = XX, M10 = XY, M20 = XZ, M01 = YX, M11 = YY, M21 = YZ, M02 = ZX, M12 = ZY, M22 = ZZ, M03 = X, M13 = Y, M23 = Z, M33 = 1,
-    };
-
     /// <summary>The place of something that stands in `parent` at a local position, rotation and scale.</summary>
     public static void Compose(in Affine parent, Vector3 position, Quaternion q, Vector3 scale, out Affine result)
     {

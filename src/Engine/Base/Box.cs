@@ -19,19 +19,12 @@ public struct Box : IEquatable<Box>
     public static Box FromMinMax(Vector3 min, Vector3 max) { Box box = default; box.SetMinMax(min, max); return box; }
     public void Enclose(Vector3 point) => SetMinMax(Vector3.Min(Min, point), Vector3.Max(Max, point));
     public void Enclose(Box box) { Enclose(box.Center - box.Extents); Enclose(box.Center + box.Extents); }
-    public void Expand(float amount) => Extents += Vector3.One * (amount * 0.5f);
     public void Expand(Vector3 amount) => Extents += amount * 0.5f;
 
     public readonly bool Contains(Vector3 p)
     {
         Vector3 min = Min, max = Max;
         return p.X >= min.X && p.X <= max.X && p.Y >= min.Y && p.Y <= max.Y && p.Z >= min.Z && p.Z <= max.Z;
-    }
-
-    public readonly bool Intersects(Box other)
-    {
-        Vector3 min = Min, max = Max, min2 = other.Min, max2 = other.Max;
-        return min.X <= max2.X && max.X >= min2.X && min.Y <= max2.Y && max.Y >= min2.Y && min.Z <= max2.Z && max.Z >= min2.Z;
     }
 
     public readonly Vector3 Nearest(Vector3 point) => Vector3.Min(Vector3.Max(point, Min), Max);

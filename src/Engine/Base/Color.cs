@@ -13,7 +13,6 @@ public struct Color(float r, float g, float b, float a = 1) : IEquatable<Color>
     public static readonly Color White = new(1, 1, 1), Black = new(0, 0, 0), Clear = default, Red = new(1, 0, 0), Green = new(0, 1, 0),
         Blue = new(0, 0, 1), Yellow = new(1, 0.92156863f, 0.015686275f), Cyan = new(0, 1, 1), Magenta = new(1, 0, 1), Gray = new(0.5f, 0.5f, 0.5f);
 
-    public readonly float Grayscale => 0.299f * R + 0.587f * G + 0.114f * B;
     public float this[int index]
     {
         readonly get => index switch { 0 => R, 1 => G, 2 => B, 3 => A, _ => throw new IndexOutOfRangeException() };

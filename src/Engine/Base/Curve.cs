@@ -23,11 +23,6 @@ public sealed class Curve
         return new Curve(new CurveKey(time, value, slope, slope), new CurveKey(endTime, endValue, slope, slope));
     }
 
-    public static Curve EaseInOut(float time, float value, float endTime, float endValue) =>
-        new(new CurveKey(time, value), new CurveKey(endTime, endValue));
-
-    public static Curve Constant(float value) => new(new CurveKey(0, value));
-
     public Ends Before { get; set; }
     public Ends After { get; set; }
     public CurveKey[] Keys
@@ -35,10 +30,6 @@ public sealed class Curve
         get => keys;
         set => keys = [.. value.OrderBy(k => k.Time)];
     }
-    public int Count => keys.Length;
-    public float Length => keys.Length == 0 ? 0 : keys[^1].Time;
-
-    public void Add(CurveKey key) => Keys = [.. keys, key];
 
     public float At(float time)
     {

@@ -23,8 +23,6 @@ public struct Matrix : IEquatable<Matrix>
         set => MemoryMarshal.CreateSpan(ref M00, 16)[index] = value;
     }
 
-    public static Matrix Scale(Vector3 by) => new() { M00 = by.X, M11 = by.Y, M22 = by.Z, M33 = 1 };
-    public static Matrix Translate(Vector3 by) => Identity with { M03 = by.X, M13 = by.Y, M23 = by.Z };
     public static Matrix Rotate(Quaternion q) => Place(Vector3.Zero, q, Vector3.One);
 
     public static Matrix Place(Vector3 position, Quaternion rotation, Vector3 scale)
@@ -45,11 +43,6 @@ public struct Matrix : IEquatable<Matrix>
                 result[row, column] = a[row, 0] * b[0, column] + a[row, 1] * b[1, column] + a[row, 2] * b[2, column] + a[row, 3] * b[3, column];
         return result;
     }
-
-    public readonly Vector3 Point(Vector3 p) => new(
-        M00 * p.X + M01 * p.Y + M02 * p.Z + M03, M10 * p.X + M11 * p.Y + M12 * p.Z + M13, M20 * p.X + M21 * p.Y + M22 * p.Z + M23);
-    public readonly Vector3 Direction(Vector3 p) => new(
-        M00 * p.X + M01 * p.Y + M02 * p.Z, M10 * p.X + M11 * p.Y + M12 * p.Z, M20 * p.X + M21 * p.Y + M22 * p.Z);
 
     public readonly bool Equals(Matrix other) => MemoryMarshal.CreateReadOnlySpan(in M00, 16).SequenceEqual(MemoryMarshal.CreateReadOnlySpan(in other.M00, 16));
     public override readonly bool Equals(object? other) => other is Matrix m && Equals(m);

@@ -61,38 +61,4 @@ public static class Numbers
         float delta = Repeat(to - from, 360);
         return delta > 180 ? delta - 360 : delta;
     }
-
-    public static float LerpAngle(float a, float b, float share) => a + DeltaAngle(a, b) * Clamp01(share);
-
-    /// <summary>Halves go to the even number.</summary>
-    public static int Round(float value) => (int)MathF.Round(value);
-
-    /// <summary>Eased approach to a target that moves; the velocity is kept by the caller.</summary>
-    public static float SmoothDamp(
-        float current,
-        float target,
-        ref float velocity,
-        float seconds,
-        float maxSpeed = float.PositiveInfinity,
-        float? delta = null
-    )
-    {
-        float time = delta ?? Time.Delta;
-        seconds = MathF.Max(0.0001f, seconds);
-        float omega = 2 / seconds;
-        float x = omega * time;
-        float decay = 1 / (1 + x + 0.48f * x * x + 0.235f * x * x * x);
-        float change = Clamp(current - target, -maxSpeed * seconds, maxSpeed * seconds);
-        float goal = target;
-        target = current - change;
-        float temp = (velocity + omega * change) * time;
-        velocity = (velocity - omega * temp) * decay;
-        float result = target + (change + temp) * decay;
-        if (goal - current > 0 == result > goal)
-        {
-            result = goal;
-            velocity = time > 0 ? 0 : velocity;
-        }
-        return result;
-    }
 }

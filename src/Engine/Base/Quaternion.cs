@@ -31,16 +31,6 @@ public struct Quaternion(float x, float y, float z, float w) : IEquatable<Quater
         return new Quaternion(axis.X * s, axis.Y * s, axis.Z * s, c);
     }
 
-    public static Quaternion FromTo(Vector3 from, Vector3 to)
-    {
-        (from, to) = (from.Normalized, to.Normalized);
-        float dot = Vector3.Dot(from, to);
-        if (dot > 0.999999f) return Identity;
-        if (dot < -0.999999f) return AngleAxis(180, MathF.Abs(from.Z) < 0.9f ? Vector3.Forward : Vector3.Up);
-        var axis = Vector3.Cross(from, to);
-        return new Quaternion(axis.X, axis.Y, axis.Z, 1 + dot).Normalized;
-    }
-
     /// <summary>Degrees from 0 to 360 about x, y and z.</summary>
     public readonly Vector3 EulerAngles
     {
@@ -93,20 +83,6 @@ public struct Quaternion(float x, float y, float z, float w) : IEquatable<Quater
     {
         float dot = MathF.Min(MathF.Abs(Dot(a, b)), 1);
         return dot > 1 - 1e-6f ? 0 : MathF.Acos(dot) * 2 * Numbers.ToDegrees;
-    }
-
-    public static Quaternion Slerp(Quaternion a, Quaternion b, float share)
-    {
-        share = Numbers.Clamp01(share);
-        float dot = Dot(a, b), sign = dot < 0 ? -1 : 1, from = 1 - share, to = share;
-        dot *= sign;
-        if (dot < 0.9995f)
-        {
-            float angle = MathF.Acos(dot), sine = MathF.Sin(angle);
-            (from, to) = (MathF.Sin(from * angle) / sine, MathF.Sin(to * angle) / sine);
-        }
-        to *= sign;
-        return new Quaternion(a.X * from + b.X * to, a.Y * from + b.Y * to, a.Z * from + b.Z * to, a.W * from + b.W * to).Normalized;
     }
 
     public static bool operator ==(Quaternion a, Quaternion b) => Dot(a, b) > 1 - 1e-6f;

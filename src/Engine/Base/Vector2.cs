@@ -33,15 +33,10 @@ public struct Vector2(float x, float y) : IEquatable<Vector2>
     public static float Dot(Vector2 a, Vector2 b) => a.X * b.X + a.Y * b.Y;
     public static float Distance(Vector2 a, Vector2 b) => (a - b).Length;
     public static Vector2 Lerp(Vector2 a, Vector2 b, float share) => a + (b - a) * Numbers.Clamp01(share);
-    public static Vector2 LerpFree(Vector2 a, Vector2 b, float share) => a + (b - a) * share;
-    public static Vector2 Min(Vector2 a, Vector2 b) => new(MathF.Min(a.X, b.X), MathF.Min(a.Y, b.Y));
     public static Vector2 Max(Vector2 a, Vector2 b) => new(MathF.Max(a.X, b.X), MathF.Max(a.Y, b.Y));
-    public static Vector2 MoveTowards(Vector2 from, Vector2 to, float step) => Vector3.MoveTowards(from, to, step);
     public static Vector2 ClampLength(Vector2 v, float max) => v.SquaredLength > max * max ? v.Normalized * max : v;
     /// <summary>Degrees from 0 to 180.</summary>
     public static float Angle(Vector2 a, Vector2 b) => Vector3.Angle(a, b);
-    /// <summary>Degrees from -180 to 180, positive counter-clockwise.</summary>
-    public static float SignedAngle(Vector2 from, Vector2 to) => Angle(from, to) * (from.X * to.Y - from.Y * to.X < 0 ? -1 : 1);
 
     public readonly bool Equals(Vector2 other) => X.Equals(other.X) && Y.Equals(other.Y);
     public override readonly bool Equals(object? other) => other is Vector2 v && Equals(v);

@@ -38,10 +38,8 @@ public struct Vector3(float x, float y, float z = 0) : IEquatable<Vector3>
     public static Vector3 Cross(Vector3 a, Vector3 b) => new(a.Y * b.Z - a.Z * b.Y, a.Z * b.X - a.X * b.Z, a.X * b.Y - a.Y * b.X);
     public static float Distance(Vector3 a, Vector3 b) => (a - b).Length;
     public static Vector3 Lerp(Vector3 a, Vector3 b, float share) => a + (b - a) * Numbers.Clamp01(share);
-    public static Vector3 LerpFree(Vector3 a, Vector3 b, float share) => a + (b - a) * share;
     public static Vector3 Min(Vector3 a, Vector3 b) => new(MathF.Min(a.X, b.X), MathF.Min(a.Y, b.Y), MathF.Min(a.Z, b.Z));
     public static Vector3 Max(Vector3 a, Vector3 b) => new(MathF.Max(a.X, b.X), MathF.Max(a.Y, b.Y), MathF.Max(a.Z, b.Z));
-    public static Vector3 Project(Vector3 v, Vector3 onto) => onto.SquaredLength < float.Epsilon ? Zero : onto * (Dot(v, onto) / onto.SquaredLength);
     public static Vector3 MoveTowards(Vector3 from, Vector3 to, float step)
     {
         float distance = Distance(from, to);

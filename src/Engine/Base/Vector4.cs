@@ -12,7 +12,6 @@ public struct Vector4(float x, float y, float z = 0, float w = 0) : IEquatable<V
     public static readonly Vector4 Zero = default, One = new(1, 1, 1, 1);
 
     public readonly float SquaredLength => X * X + Y * Y + Z * Z + W * W;
-    public readonly float Length => MathF.Sqrt(SquaredLength);
     public float this[int axis]
     {
         readonly get => axis switch { 0 => X, 1 => Y, 2 => Z, 3 => W, _ => throw new IndexOutOfRangeException() };

@@ -38,15 +38,6 @@ public sealed class WidgetCanvas : Renderer
 
     public void SetDepth(float z) => Transform.LocalPosition = Transform.LocalPosition.WithZ(z);
 
-    /// <summary>Sets the mode by its exact name or its number.</summary>
-    public void SetMode(string text)
-    {
-        if (Enum.TryParse<CanvasMode>(text, out var mode) && Enum.IsDefined(mode))
-            Mode = mode;
-        else
-            Log.Error($"'{text}' is no canvas mode", this);
-    }
-
     protected internal override void OnEnabled()
     {
         base.OnEnabled();

@@ -16,7 +16,6 @@ public class AssetKey
     public string Key => key;
     public bool IsValid => key.Length > 0;
     public bool IsLoaded => handle is { Succeeded: true };
-    public AssetHandle? Handle => handle;
     public object? Asset => handle?.Result;
 
     public override string ToString() => key;

@@ -81,9 +81,6 @@ public static partial class Assets
     public static bool Has<T>(string key)
         where T : class => Locations<T>(key).Count > 0;
 
-    /// <summary>Where assets with that key are, of any type. Often there are none.</summary>
-    public static IReadOnlyList<AssetLocation> Locations(string key) => Locations<object>(key);
-
     public static IReadOnlyList<AssetLocation> Locations<T>(string key)
         where T : class
     {

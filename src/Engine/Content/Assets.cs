@@ -9,8 +9,6 @@ public sealed record AssetFile(string Path, string File, IReadOnlyDictionary<str
 
     public string ReadText() => System.IO.File.ReadAllText(File);
 
-    public byte[] ReadBytes() => System.IO.File.ReadAllBytes(File);
-
     /// <summary>An option that is a whole number.</summary>
     public int? Whole(string option) => Options.TryGetValue(option, out string? text) && int.TryParse(text, out int value) ? value : null;
 
@@ -288,7 +286,6 @@ public static partial class Assets
 public sealed class TextAsset(string text) : Asset
 {
     public string Text { get; } = text;
-    public byte[] Bytes => System.Text.Encoding.UTF8.GetBytes(Text);
 
     public override string ToString() => Text;
 }

@@ -12,9 +12,6 @@ public class AuthoredEvent
     Action? listeners;
     Action<object?>? argumentListeners;
 
-    public IReadOnlyList<AuthoredCall> Calls => calls;
-    public int Count => calls.Count;
-
     public void Add(Action listener) => listeners += listener;
 
     public void Remove(Action listener) => listeners -= listener;

@@ -23,9 +23,6 @@ public static class Classes
     /// <summary>All classes that documents may name, in a fixed order. This loads every one of them.</summary>
     public static IReadOnlyList<Type> All => all.Value;
 
-    /// <summary>Classes of that kind that can be created, in a fixed order.</summary>
-    public static IEnumerable<Type> Of<T>() => All.Where(t => !t.IsAbstract && typeof(T).IsAssignableFrom(t));
-
     public static Type? Find(string name) => Find(name, typeof(object));
 
     /// <summary>The one class of that kind with the name; none when there are several.</summary>

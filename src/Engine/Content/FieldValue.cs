@@ -9,11 +9,6 @@ static class FieldValue
     /// <summary>Resolves references like "#Name/Child" for the document that is read.</summary>
     public delegate object? Resolve(Type type, string reference, out string? fault);
 
-    static readonly Dictionary<Type, Func<Type, string, object?>> converters = [];
-
-    /// <summary>Texts of a family of types that are no engine types, such as classes used as enumerations.</summary>
-    public static void Convert(Type family, Func<Type, string, object?> convert) => converters[family] = convert;
-
     public static bool TryParse(Type type, string text, Resolve resolve, out object? value, out string? fault)
     {
         fault = null;
@@ -109,14 +104,6 @@ static class FieldValue
                 fault ??= $"there is no {type.Name} '{text}'";
             return fault is null;
         }
-        for (var t = type; t is not null; t = t.BaseType)
-            if (converters.TryGetValue(t, out var convert))
-            {
-                value = convert(type, text);
-                if (value is null)
-                    fault = $"'{text}' is no {type.Name}";
-                return fault is null;
-            }
         fault = $"a {type.Name} cannot be written as text";
         return false;
     }

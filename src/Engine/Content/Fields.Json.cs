@@ -23,15 +23,6 @@ public static partial class Fields
         Read(json, target);
     }
 
-    public static T FromJson<T>(string text)
-        where T : new()
-    {
-        T made = new();
-        object boxed = made;
-        FromJson(text, boxed);
-        return (T)boxed;
-    }
-
     static void Read(JsonObject json, object target)
     {
         foreach (var field in Of(target.GetType()))

@@ -72,9 +72,6 @@ public abstract class Component : EngineObject
     public T? GetInParents<T>(bool inactive = false)
         where T : class => Owner.GetInParents<T>(inactive);
 
-    public List<T> GetAll<T>()
-        where T : class => Owner.GetAll<T>();
-
     public List<T> GetAllInChildren<T>(bool inactive = false)
         where T : class => Owner.GetAllInChildren<T>(inactive);
 
@@ -124,16 +121,6 @@ public abstract class Component : EngineObject
     public Routine? StartRoutine(IEnumerator steps) => Routine.Start(this, steps);
 
     public void StopRoutine(Routine? routine) => routine?.Stop();
-
-    /// <summary>Stops the routines that the method of that name has made for this component.</summary>
-    public void StopRoutine(string method)
-    {
-        if (Routines is null)
-            return;
-        foreach (var routine in Routines.ToArray())
-            if (routine.Method == method)
-                routine.Stop();
-    }
 
     public void StopAllRoutines()
     {

@@ -46,17 +46,6 @@ public abstract class EngineObject
         Removal.Add(x);
     }
 
-    /// <summary>Destroys after some seconds of scaled time.</summary>
-    public static void Destroy(EngineObject? x, float seconds)
-    {
-        if (x is null || x.IsDestroyed)
-            return;
-        if (seconds <= 0)
-            Destroy(x);
-        else
-            Removal.AddLater(x, seconds);
-    }
-
     /// <summary>Destroys inside this call. Mostly `Destroy` is right: others may still be busy with the object in this frame.</summary>
     public static void DestroyNow(EngineObject? x)
     {

@@ -247,9 +247,6 @@ public sealed class SceneObject : EngineObject
         return null;
     }
 
-    public bool TryGet<T>([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out T? found)
-        where T : class => (found = Get<T>()) is not null;
-
     /// <summary>The first component of that type on this object or below it; on inactive ones only if `inactive` is set.</summary>
     public T? GetInChildren<T>(bool inactive = false)
         where T : class
@@ -288,16 +285,6 @@ public sealed class SceneObject : EngineObject
     {
         List<T> found = [];
         GetAllInChildren(found, inactive);
-        return found;
-    }
-
-    public List<T> GetAllInParents<T>(bool inactive = false)
-        where T : class
-    {
-        List<T> found = [];
-        for (var o = this; o is not null; o = o.Parent)
-            if (inactive || o.ActiveInScene)
-                o.GetAll(found);
         return found;
     }
 
@@ -343,27 +330,6 @@ public sealed class SceneObject : EngineObject
             o = next;
         }
         return o;
-    }
-
-    /// <summary>The first of that name below, depth first; inactive ones too.</summary>
-    public SceneObject? Below(string name)
-    {
-        foreach (var child in children)
-        {
-            if (child.Name == name)
-                return child;
-            if (child.Below(name) is { } found)
-                return found;
-        }
-        return null;
-    }
-
-    public SceneObject? Above(string name)
-    {
-        for (var o = Parent; o is not null; o = o.Parent)
-            if (o.Name == name)
-                return o;
-        return null;
     }
 
     public int SiblingIndex

@@ -173,14 +173,8 @@ public class Transform : Component
 
     public Vector3 ToLocal(Vector3 inWorld) => World.Inverse.Point(inWorld);
 
-    public Vector3 DirectionToWorld(Vector3 local) => Rotation * local;
-
-    public Vector3 DirectionToLocal(Vector3 inWorld) => Rotation.Inverse * inWorld;
-
     /// <summary>From local to world, turned and scaled, but not moved.</summary>
     public Vector3 VectorToWorld(Vector3 local) => World.Direction(local);
-
-    public Vector3 VectorToLocal(Vector3 inWorld) => World.Inverse.Direction(inWorld);
 
     public void Place(Vector3 position, Quaternion rotation)
     {
@@ -194,17 +188,6 @@ public class Transform : Component
         LocalRotation = rotation;
     }
 
-    public void Move(Vector3 by) => Position += by;
-
-    /// <summary>Turns by degrees about its own axes.</summary>
-    public void Turn(Vector3 degrees)
-    {
-        if (degrees.X == 0 && degrees.Y == 0)
-            LocalEuler += degrees;
-        else
-            LocalRotation *= Quaternion.Euler(degrees);
-    }
-
     /// <summary>Setting it keeps the place in the world.</summary>
     public Transform? Parent
     {
@@ -214,22 +197,9 @@ public class Transform : Component
 
     public void MoveUnder(Transform? parent, bool keepWorld = true) => Owner.MoveUnder(parent?.Owner, keepWorld);
 
-    public Transform Root
-    {
-        get
-        {
-            var t = this;
-            while (t.Parent is { } p)
-                t = p;
-            return t;
-        }
-    }
     public int ChildCount => Owner.Children.Count;
 
     public Transform Child(int index) => Owner.Children[index].transform;
-
-    /// <summary>By path, "A/B/C", exact case; inactive ones too.</summary>
-    public Transform? Child(string path) => Owner.Child(path)?.transform;
 
     public int SiblingIndex
     {

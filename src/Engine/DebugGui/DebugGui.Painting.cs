@@ -52,9 +52,6 @@ public static partial class DebugGui
 
     static void Add(Area area, string text, DebugStyle style, Color back, Texture? texture = null)
     {
-        Last = area;
-        if (isMeasuring)
-            return;
         items.Add(new Item(Scaled(area), text, style, style.FontSize * Scale.Y, back, texture, clip, top, items.Count));
     }
 

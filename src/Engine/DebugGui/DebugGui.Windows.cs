@@ -19,8 +19,6 @@ public static partial class DebugGui
     /// <summary>A window that its title drags. Answers where it stands now; the content is called with the room below the title.</summary>
     public static Area Window(int id, string title, Area area, Action<Area> content)
     {
-        if (isMeasuring)
-            return area;
         var window = windows.Find(w => w.Id == id);
         if (window is null)
             windows.Add(window = new Open { Id = id, Order = ++raised });
@@ -45,7 +43,6 @@ public static partial class DebugGui
         {
             top = before;
         }
-        Last = area;
         return area;
     }
 

@@ -26,7 +26,6 @@ public static partial class DebugGui
 
     static Finger? finger;
     static Vector2 pressedAt;
-    static object? editing;
 
     static DebugGui() =>
         Statics.OnReset(() =>
@@ -35,12 +34,10 @@ public static partial class DebugGui
             windows.Clear();
             finger = null;
             pressedAt = default;
-            editing = null;
             Enabled = true;
             Scale = Vector2.One;
             clip = null;
             top = 0;
-            isMeasuring = false;
         });
 
     /// <summary>When off, what follows is shown but answers nothing.</summary>
@@ -48,12 +45,6 @@ public static partial class DebugGui
 
     /// <summary>The size of all that follows in this picture. Letters grow with the height alone: they keep their shape.</summary>
     public static Vector2 Scale { get; set; } = Vector2.One;
-
-    /// <summary>Where the last element stands.</summary>
-    public static Area Last { get; private set; }
-
-    /// <summary>Where the finger is; null while none is down.</summary>
-    public static Vector2? Pointer => finger is { } f ? f.Position / Scale : null;
 
     /// <summary>How far it moved since the last picture.</summary>
     public static Vector2 Drag => finger is { Phase: FingerPhase.Moved } f ? f.Movement / Scale : default;
@@ -65,7 +56,6 @@ public static partial class DebugGui
         if (finger is { Phase: FingerPhase.Began } began)
         {
             pressedAt = began.Position;
-            editing = null;
             Raise(began.Position);
         }
         ForgetClosedWindows();
@@ -78,10 +68,7 @@ public static partial class DebugGui
             Paint();
     }
 
-    static bool IsPressed(Area area) =>
-        Enabled && !isMeasuring && finger is not null && area.Contains(pressedAt / Scale) && IsSeen(pressedAt);
-
-    public static void Label(Area area, string text, int fontSize) => Label(area, text, plain with { FontSize = fontSize });
+    static bool IsPressed(Area area) => Enabled && finger is not null && area.Contains(pressedAt / Scale) && IsSeen(pressedAt);
 
     public static void Label(Area area, string text, DebugStyle? style = null) => Add(area, text, style ?? plain, Color.Clear);
 
@@ -89,8 +76,6 @@ public static partial class DebugGui
         Add(area, text, fontSize == centred.FontSize ? centred : centred with { FontSize = fontSize }, boxColor);
 
     public static void Fill(Area area, Color color) => Add(area, "", plain, color);
-
-    public static void Fill(Area area, Texture texture) => Add(area, "", plain, Color.White, texture);
 
     /// <summary>True in the frame in which it was clicked.</summary>
     public static bool Button(Area area, string text, int fontSize = 18) =>
@@ -110,32 +95,12 @@ public static partial class DebugGui
         return isHeld && finger is { Phase: FingerPhase.Ended };
     }
 
-    /// <summary>Answers the text after this frame's keys. A touch begins writing; the key tells the fields apart.</summary>
-    public static string TextField(Area area, string text, object key)
-    {
-        if (IsPressed(area) && finger is { Phase: FingerPhase.Began })
-            editing = key;
-        bool isEdited = Enabled && !isMeasuring && Equals(editing, key);
-        if (isEdited)
-            foreach (char c in Inputs.Typed)
-                if (c == '\b')
-                    text = text.Length > 0 ? text[..^1] : text;
-                else if (c == '\n')
-                    editing = null;
-                else if (!char.IsControl(c))
-                    text += c;
-        Add(area, isEdited ? text + "|" : text, plain, isEdited ? heldColor : boxColor);
-        return text;
-    }
-
     /// <summary>
     /// Shows a part of something higher than its view. The position counts from the top; infinity is the end. The content is
     /// called with its own area. Answers the position after this frame's drag.
     /// </summary>
     public static float Scroll(Area view, float position, float height, Action<Area> content, float barWidth = 12)
     {
-        if (isMeasuring)
-            return position;
         float spare = MathF.Max(0, height - view.Height);
         if (IsPressed(view))
             position += pressedAt.X / Scale.X > view.MaxX - barWidth ? -Drag.Y * height / view.Height : Drag.Y;
@@ -159,7 +124,6 @@ public static partial class DebugGui
                 heldColor
             );
         }
-        Last = view;
         return position;
     }
 

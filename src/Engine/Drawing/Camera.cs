@@ -57,7 +57,6 @@ public sealed class Camera : Component
             return [.. all.Where(c => c.IsRunning)];
         }
     }
-    public static List<Camera> All => SceneObject.FindAll<Camera>(true);
 
     /// <summary>Like `AllEnabled`, but into the caller's list.</summary>
     public static void GetEnabled(List<Camera> into)
@@ -112,7 +111,6 @@ public sealed class Camera : Component
     /// <summary>The same part of the screen, in screen points even when it draws to a texture.</summary>
     public Area ScreenRect =>
         new(Viewport.X * Window.Width, Viewport.Y * Window.Height, Viewport.Width * Window.Width, Viewport.Height * Window.Height);
-    public int PixelWidth => (int)PixelRect.Width;
     public int PixelHeight => (int)PixelRect.Height;
 
     /// <summary>Width by height of what it shows; follows `PixelRect` until it is set.</summary>
@@ -127,8 +125,6 @@ public sealed class Camera : Component
         }
         set => aspect = value;
     }
-
-    public void ResetAspect() => aspect = 0;
 
     // --- conversions; the third value is the distance in front of the camera
 
@@ -156,8 +152,6 @@ public sealed class Camera : Component
     public Vector3 WorldToScreen(Vector3 p) => ViewportToScreen(WorldToViewport(p));
 
     public Ray ViewportRay(Vector3 p) => new(ViewportToWorld(new Vector3(p.X, p.Y, 0)), Transform.Forward);
-
-    public Ray ScreenRay(Vector3 p) => ViewportRay(ScreenToViewport(p));
 
     // --- drawing
 

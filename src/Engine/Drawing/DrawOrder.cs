@@ -76,8 +76,6 @@ static class DrawOrder
             unsorted = false;
         });
 
-    public static int Count => count;
-
     public static void Report(int slot, News what)
     {
         if (slot < 0)

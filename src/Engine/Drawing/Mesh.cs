@@ -6,7 +6,6 @@ public sealed class Mesh : Asset
     Vector3[] vertices = [];
     int[] triangles = [];
     Color[] colors = [];
-    Vector3[] normals = [];
     readonly Vector4[]?[] uvs = new Vector4[8][];
     internal readonly List<MeshPainter> Users = [];
     bool? isRectangle;
@@ -60,11 +59,6 @@ public sealed class Mesh : Asset
             Changed();
         }
     }
-    public Vector3[] Normals
-    {
-        get => normals;
-        set => normals = value;
-    }
     public Vector2[] Uv
     {
         get => uvs[0] is { } uv ? Array.ConvertAll(uv, v => (Vector2)v) : [];
@@ -77,43 +71,12 @@ public sealed class Mesh : Asset
 
     internal Vector4[]? MainUv => uvs[0];
 
-    public void GetVertices(List<Vector3> into)
-    {
-        into.Clear();
-        into.AddRange(vertices);
-    }
-
-    public void SetVertices(List<Vector3> from) => Vertices = [.. from];
-
-    public void SetTriangles(List<int> from, int part = 0) => Triangles = [.. from];
-
-    public void SetColors(List<Color> from) => Colors = [.. from];
-
-    public void GetColors(List<Color> into)
-    {
-        into.Clear();
-        into.AddRange(colors);
-    }
-
-    public void GetUv(int channel, List<Vector4> into)
-    {
-        into.Clear();
-        if (uvs[channel] is { } uv)
-            into.AddRange(uv);
-    }
-
     public void GetUv(int channel, List<Vector2> into)
     {
         into.Clear();
         if (uvs[channel] is { } uv)
             foreach (var v in uv)
                 into.Add(v);
-    }
-
-    public void SetUv(int channel, List<Vector4> from)
-    {
-        uvs[channel] = [.. from];
-        Changed();
     }
 
     public void SetUv(int channel, List<Vector2> from)
@@ -158,29 +121,11 @@ public sealed class Mesh : Asset
         Bounds = Box.FromMinMax(min, max);
     }
 
-    public void RecomputeNormals()
-    {
-        normals = new Vector3[vertices.Length];
-        for (int i = 0; i + 2 < triangles.Length; i += 3)
-        {
-            int a = triangles[i];
-            int b = triangles[i + 1];
-            int c = triangles[i + 2];
-            var normal = Vector3.Cross(vertices[b] - vertices[a], vertices[c] - vertices[a]);
-            normals[a] += normal;
-            normals[b] += normal;
-            normals[c] += normal;
-        }
-        for (int i = 0; i < normals.Length; i++)
-            normals[i] = normals[i].Normalized;
-    }
-
     public void Clear()
     {
         vertices = [];
         triangles = [];
         colors = [];
-        normals = [];
         Bounds = default;
         Array.Clear(uvs);
         Changed();
@@ -252,7 +197,6 @@ public sealed class Mesh : Asset
         {
             triangles = [.. triangles],
             colors = [.. colors],
-            normals = [.. normals],
             Vertices = [.. vertices],
         };
         for (int i = 0; i < 8; i++)

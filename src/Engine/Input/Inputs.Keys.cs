@@ -18,17 +18,6 @@ public static partial class Inputs
 
     public static KeyState Key(Key key) => keys[(int)key];
 
-    public static bool AnyKeyWentDown
-    {
-        get
-        {
-            for (int i = 0; i < FirstButton; i++)
-                if (keys[i].WentDown)
-                    return true;
-            return false;
-        }
-    }
-
     /// <summary>What was typed since the last frame; backspace is '\b', enter '\n'.</summary>
     public static string Typed { get; private set; } = "";
 

@@ -33,8 +33,6 @@ public static partial class Inputs
 
     public static bool MouseWentDown(int button) => keys[FirstButton + button].WentDown;
 
-    public static bool MouseWentUp(int button) => keys[FirstButton + button].WentUp;
-
     /// <summary>Notches of this frame, up is positive; 0 while the wheel moves a second finger.</summary>
     public static float Wheel { get; private set; }
 

@@ -64,10 +64,6 @@ public static partial class App
     /// <summary>The region's two letters, or none.</summary>
     public static string Region => Locale.Split('-') is [_, .., { Length: 2 } region] ? region.ToUpperInvariant() : "";
 
-    /// <summary>Minimises the window, which sets it; without a window nothing happens.</summary>
-    public static Action? Minimiser { get; set; }
-
-    public static void Minimise() => Minimiser?.Invoke();
-
+    /// <summary>The screen does not go dark meanwhile, though nobody touches anything.</summary>
     public static bool KeepsAwake { get; set; }
 }

@@ -85,8 +85,6 @@ public sealed class CrashClient
         return true;
     }
 
-    public void Report(Exception exception, IDictionary<string, string>? values = null) => Report(exception.ToString(), values);
-
     public void Report(string text, IDictionary<string, string>? values = null)
     {
         var all = new Dictionary<string, string>(attributes);

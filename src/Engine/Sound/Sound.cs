@@ -41,7 +41,6 @@ public static class Sound
         get => mixer.Volume;
         set => mixer.Volume = Numbers.Clamp01(value);
     }
-    public static string Route => "";
     public static int VoiceCount => published.Length;
 
     public static ISoundDevice Device

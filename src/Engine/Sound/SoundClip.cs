@@ -49,7 +49,6 @@ public sealed class SoundClip : Asset
     public float Length => Frequency > 0 ? SampleCount / (float)Frequency : 0;
     internal bool IsLong => file is not null && Length > LongestWhole;
     internal string? File => file;
-    public bool IsLoaded => samples is not null;
     internal long Bytes => (samples?.Length ?? 0) * (long)sizeof(short);
 
     internal static SoundClip? FromFile(AssetFile file)

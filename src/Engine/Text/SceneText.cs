@@ -187,9 +187,6 @@ public sealed class SceneText : Renderer
         }
     }
 
-    /// <summary>The link under a place of the screen.</summary>
-    public string? LinkAt(Vector2 point, Camera camera) => Layout.LinkAt(Transform.ToLocal(camera.ScreenToWorld(point)));
-
     internal override void Write(Batch batch)
     {
         if (Drawn is not { } material || color.A <= 0)

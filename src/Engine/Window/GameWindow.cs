@@ -72,7 +72,6 @@ public sealed unsafe class GameWindow : IDisposable
         Window.AspectChanged += Measure;
         events = new WindowEvents(this);
         QuitOnSignals();
-        App.Minimiser = Minimise;
     }
 
     bool OpenGraphics()
@@ -202,6 +201,8 @@ public sealed unsafe class GameWindow : IDisposable
     {
         if (Window.IsFullScreen != isFullScreen)
             SDL_SetWindowFullscreen(window, isFullScreen = Window.IsFullScreen);
+        if (App.KeepsAwake == SDL_ScreenSaverEnabled())
+            KeepAwake(App.KeepsAwake);
         if (isWantedInFront)
         {
             isWantedInFront = false;
@@ -210,6 +211,14 @@ public sealed unsafe class GameWindow : IDisposable
             SDL_RaiseWindow(window);
         }
         events.Poll();
+    }
+
+    static void KeepAwake(bool on)
+    {
+        if (on)
+            SDL_DisableScreenSaver();
+        else
+            SDL_EnableScreenSaver();
     }
 
     public void SetIcon(Texture picture)
@@ -225,8 +234,6 @@ public sealed unsafe class GameWindow : IDisposable
             SDL_DestroySurface(surface);
         }
     }
-
-    public void Minimise() => SDL_MinimizeWindow(window);
 
     volatile bool isWantedInFront;
 
@@ -325,7 +332,6 @@ public sealed unsafe class GameWindow : IDisposable
     {
         foreach (var signal in signals)
             signal.Dispose();
-        App.Minimiser = null;
         Window.AspectChanged -= Measure;
         Graphics.Device = new NoGraphics();
         SDL_GL_DestroyContext(context);

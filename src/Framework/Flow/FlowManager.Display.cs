@@ -3,7 +3,6 @@ using Corvel.Cameras;
 using Corvel.Extensions;
 using Corvel.Flow.LoadingScreens;
 using Corvel.Hardware.Screens;
-using Corvel.Pausing;
 
 namespace Corvel.Flow;
 

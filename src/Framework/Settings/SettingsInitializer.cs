@@ -42,11 +42,9 @@ public sealed class SettingsInitializer : ModuleInitializer
     public static T Load<T>(string resourcePath)
         where T : DynamicConfiguration
     {
-        var configuration = Assets.ByPath<T>(resourcePath);
-        if (configuration is null)
-            (configuration = DataAsset.Create<T>()).Name = typeof(T).Name;
-        else
-            configuration.Name = System.IO.Path.GetFileNameWithoutExtension(resourcePath);
+        var found = Assets.ByPath<T>(resourcePath);
+        var configuration = found ?? DataAsset.Create<T>();
+        configuration.Name = found is null ? typeof(T).Name : System.IO.Path.GetFileNameWithoutExtension(resourcePath);
         configuration.Load();
         return configuration;
     }

@@ -182,7 +182,10 @@ public sealed partial class RecipeManager : Component
 
     /// <summary>Reads ahead what the school yard shows, where the packed lunchbox is eaten.</summary>
     public void PrepareLunch() =>
-        Prepare(GameConstants.GO_TO_SCHOOL_YARD_ACTION, $"box=\"{SchoolYardContext.LUNCH_BOX_PATH}{m_LunchBoxID}\"");
+        Prepare(
+            GameConstants.GO_TO_SCHOOL_YARD_ACTION,
+            $"box=\"{SchoolYardContext.LUNCH_BOX_PATH}{m_LunchBoxID}\" joy=\"Sprites/Effects/Effects@{(int)CorvelSprite.ScreenScale}x\""
+        );
 
     static void Prepare(string? action, string? text)
     {

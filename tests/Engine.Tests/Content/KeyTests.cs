@@ -68,7 +68,6 @@ public sealed class KeyTests : IDisposable
         Assert.Equal(["Styles/ True", "favouri True", "0123456 True", "nothing False"], done);
         Assert.Same(Assets.ByPath<JarStyle>("Styles/Jar"), Assets.ByKey<JarStyle>("favourite").Wait());
         Assert.True(Assets.Has<JarStyle>("favourite") && !Assets.Has<Texture>("favourite") && !Assets.Has<JarStyle>("nothing"));
-        Assert.Equal(("Styles/Jar", typeof(DataAsset)), Assets.Locations("favourite").Select(l => (l.Path, l.Type)).Single());
     }
 
     [Fact]

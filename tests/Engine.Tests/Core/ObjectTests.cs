@@ -230,7 +230,7 @@ public sealed class ObjectTests : IDisposable
         c.StartRoutine(Waiter(routine));
         host.Frames(3);
         Assert.False(went);
-        c.StopRoutine("Long");
+        routine.Stop();
         host.Frames(2);
         Assert.True(went && closed);
         for (int i = 0; i < 3; i++)

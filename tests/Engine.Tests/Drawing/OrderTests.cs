@@ -168,7 +168,7 @@ public sealed class OrderTests : Studio
     {
         var mesh = Mesh.Quad(10, 10);
         Square(Color.White).Get<MeshHolder>()!.Mesh = mesh;
-        mesh.SetVertices([new Vector3(0, 0), new Vector3(5, 5)]);
+        mesh.Vertices = [new Vector3(0, 0), new Vector3(5, 5)];
         Look();
         mesh.Clear();
         Look();

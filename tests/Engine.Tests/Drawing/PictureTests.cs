@@ -13,7 +13,6 @@ public sealed class PictureTests : Studio
         Assert.Equal(new Color32(255, 0, 0), drawn[4, 4]);
         Near(new Color32(0, 0, 255, 64), drawn[4, 60], 4);
         Near(new Color32(0, 255, 0, 128), drawn[60, 4], 4);
-        Assert.Equal((2, 2), (Texture.FromBytes(picture.ToJpeg())!.Width, Texture.FromBytes(picture.ToJpeg())!.Height));
     }
 
     [Theory]

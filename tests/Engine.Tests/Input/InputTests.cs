@@ -133,9 +133,9 @@ public sealed class InputTests : IDisposable
         Inputs.ReportKey(Key.C, false);
         Inputs.ReportText("c\b");
         host.Frame();
-        Assert.Equal((new KeyState(true, true, false), "c\b", true), (Inputs.Key(Key.C), Inputs.Typed, Inputs.AnyKeyWentDown));
+        Assert.Equal((new KeyState(true, true, false), "c\b"), (Inputs.Key(Key.C), Inputs.Typed));
         host.Frame();
-        Assert.Equal((new KeyState(false, false, true), "", false), (Inputs.Key(Key.C), Inputs.Typed, Inputs.AnyKeyWentDown));
+        Assert.Equal((new KeyState(false, false, true), ""), (Inputs.Key(Key.C), Inputs.Typed));
         Inputs.ReportKey(Key.Left, true);
         Inputs.ReportMouseButton(1, true, default);
         host.Frame();

@@ -32,10 +32,9 @@ public sealed class ColliderTests : IDisposable
     {
         var stick = Shape<BoxShape>("stick", z: 10);
         stick.Size = new Vector3(100, 2, 4);
-        Shape<SphereShape>("ball", z: -20).Radius = 10;
         var mesh = Shape<MeshShape>("triangle", z: 50);
         mesh.Mesh = new Mesh { Vertices = [Vector3.Zero, new Vector3(40, 0), new Vector3(0, 40)], Triangles = [0, 1, 2] };
-        Assert.Equal("ball470 stick508 triangle550", Along(0, 0));
+        Assert.Equal("stick508 triangle550", Along(0, 0));
         Assert.Equal("stick508 triangle550", Along(30, 0));
         Assert.Equal("", Along(30, 30));
         stick.Transform.LocalAngle = 45;

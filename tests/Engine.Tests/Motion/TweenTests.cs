@@ -143,27 +143,10 @@ public sealed class TweenTests : IDisposable
     {
         var fader = new SceneObject("b").Add<Fader>();
         Tweens.Value(0, 1, 1, fader.SetAlpha).Done(() => Say("end"));
-        Tweens.MoveAnchored(fader, new Vector3(12, 0), 1).Ease(Ease.Linear).Done(() => Say("end"));
         host.Frames(5);
-        Assert.Equal(1, fader.AnchoredPosition.X, 3);
         EngineObject.DestroyNow(fader);
         host.Frames(60);
         Assert.Empty(log);
-    }
-
-    [Fact]
-    public void The_pause_of_all_leaves_what_starts_later_alone()
-    {
-        Tweens.MoveX(t, 10, 0.2f).Done(() => Say("old"));
-        var alone = Tweens.MoveY(t, 10, 0.2f).Done(() => Say("alone"));
-        alone.Pause();
-        Tweens.PauseAll();
-        Tweens.Call(0.1f, () => Say("new"));
-        host.Frames(20);
-        Assert.Equal(["new6"], log);
-        Tweens.PlayAll();
-        host.Frames(20);
-        Assert.Equal(["new6", "old32", "alone32"], log);
     }
 
     [Fact]

@@ -32,7 +32,7 @@ public class MessagePackSerializerTests
             new Vector3(1, 2, 3),
             new Vector3Int(1, -2, 3),
             Quaternion.Identity,
-            Matrix.Translate(Vector3.One),
+            Matrix.Rotate(Quaternion.Euler(0, 0, 30)),
             new Color32(1, 2, 3),
             new Box(Vector3.One, Vector3.Up),
             new AreaInt(1, 2, 3, 4),

@@ -196,7 +196,7 @@ public sealed class WorkshopTests : IDisposable
         );
         var food = SceneObject.FindAll<Dessert>();
         Assert.Equal(2, food.Count);
-        host.Play("touch Latch\nwait 0.5");
+        host.Play("touch Latch\nwait 0.68");
         Assert.DoesNotContain(food, f => f.Owner.ActiveInScene);
     }
 

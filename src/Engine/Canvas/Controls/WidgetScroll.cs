@@ -62,17 +62,6 @@ public class WidgetScroll : Component, IDragged
         return Numbers.Clamp01((view.Rect.Y - corners[0].Y - by) / Spare(1));
     }
 
-    /// <summary>0 at the left, 1 at the right.</summary>
-    public float HorizontalPosition
-    {
-        get => !Measure() || Spare(0) <= 0 ? 0 : Numbers.Clamp01((View.Rect.X - corners[0].X) / Spare(0));
-        set
-        {
-            if (Measure())
-                Shift(new Vector2(View.Rect.X - MathF.Max(0, Spare(0)) * Numbers.Clamp01(value) - corners[0].X, 0));
-        }
-    }
-
     /// <summary>Moves the content, but never past its ends; short content stays at the upper left.</summary>
     void Shift(Vector2 by)
     {

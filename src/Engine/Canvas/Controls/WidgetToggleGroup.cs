@@ -9,7 +9,6 @@ public class WidgetToggleGroup : Component
 
     /// <summary>In order of registering.</summary>
     public IEnumerable<WidgetToggle> ActiveToggles => toggles.Where(t => t.IsOn);
-    public bool AnyOn => toggles.Exists(t => t.IsOn);
 
     public void Register(WidgetToggle toggle)
     {

@@ -24,9 +24,6 @@ public abstract class WidgetGraphic : Component
 
     public WidgetRect Rect => (WidgetRect)Transform;
 
-    /// <summary>Multiplies the authored colour.</summary>
-    internal Color Tint => tint;
-
     /// <summary>Fades the drawn colour; the authored one stays. 0 seconds is at once.</summary>
     public void FadeColour(Color colour, float seconds, bool withAlpha = true, bool unscaled = true)
     {

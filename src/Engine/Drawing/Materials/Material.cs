@@ -113,7 +113,6 @@ public sealed class Material : Asset
     }
     public int SrcBlend { get; private set; } = (int)BlendFactor.One;
     public int DstBlend { get; private set; } = (int)BlendFactor.OneMinusSrcAlpha;
-    public int PassCount => 1;
 
     /// <summary>"_Color"</summary>
     public Color Color
@@ -204,8 +203,6 @@ public sealed class Material : Asset
         Changed();
     }
 
-    public int GetInt(string property) => (int)GetFloat(property);
-
     public void SetInt(string property, int value) => SetFloat(property, value);
 
     public void SetInt(int property, int value) => SetFloat(property, value);
@@ -285,11 +282,6 @@ public sealed class Material : Asset
     }
 
     public Vector2 GetTextureScale(string property) => property == "_MainTex" ? scale : (Vector2)GetVector(property);
-
-    public Vector2 GetTextureOffset(string property) =>
-        property == "_MainTex" ? offset
-        : GetVector(property) is var v ? new Vector2(v.Z, v.W)
-        : default;
 
     public void SetTextureScale(string property, Vector2 value)
     {

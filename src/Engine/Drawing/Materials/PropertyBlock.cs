@@ -19,31 +19,15 @@ public sealed class PropertyBlock
 
     public bool IsEmpty => Values.Count == 0;
 
-    public void Clear() => Values.Clear();
-
     public void SetFloat(string property, float value) => SetFloat(Shaders.Property(property), value);
 
     public void SetFloat(int property, float value) => Own(property).Vector.X = value;
 
     public void SetColor(string property, Color value) => SetVector(Shaders.Property(property), value);
 
-    public void SetColor(int property, Color value) => SetVector(property, value);
-
-    public void SetVector(string property, Vector4 value) => SetVector(Shaders.Property(property), value);
-
     public void SetVector(int property, Vector4 value) => Own(property).Vector = value;
 
-    public void SetTexture(string property, Texture? value) => SetTexture(Shaders.Property(property), value);
-
-    public void SetTexture(int property, Texture? value) => Own(property).Texture = value;
-
     public float GetFloat(string property) => Own(Shaders.Property(property)).Vector.X;
-
-    public Color GetColor(string property) => Own(Shaders.Property(property)).Vector;
-
-    public Vector4 GetVector(string property) => Own(Shaders.Property(property)).Vector;
-
-    public Texture? GetTexture(string property) => Own(Shaders.Property(property)).Texture;
 
     internal void Take(PropertyBlock other)
     {

@@ -216,6 +216,4 @@ public static class Shaders
             return id;
         }
     }
-
-    public static string NameOf(int property) => propertyNames[property];
 }

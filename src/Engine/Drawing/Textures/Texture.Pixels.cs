@@ -138,8 +138,6 @@ public partial class Texture
 
     public byte[] ToPng() => Encode(SKEncodedImageFormat.Png, 100);
 
-    public byte[] ToJpeg(int quality = 75) => Encode(SKEncodedImageFormat.Jpeg, quality);
-
     public byte[] ToWebp(int quality = 60) => Encode(SKEncodedImageFormat.Webp, quality);
 
     unsafe byte[] Encode(SKEncodedImageFormat format, int quality)

@@ -94,9 +94,6 @@ public sealed class ClipPlayer : Component, IChecked
     /// <summary>Plays a clip from its start, or from the time set before. False for an unknown name.</summary>
     public bool Play(string name) => FadeTo(name, 0);
 
-    [Callable]
-    public void PlayClip(string name) => Play(name);
-
     /// <summary>Plays a clip, and blends over to it from the present pose.</summary>
     public bool FadeTo(string name, float seconds = 0.3f)
     {
@@ -137,18 +134,6 @@ public sealed class ClipPlayer : Component, IChecked
     }
 
     public void Stop(string name) => Find(name)?.Stop();
-
-    public void Rewind()
-    {
-        foreach (var state in States)
-            state.Time = 0;
-    }
-
-    public void Rewind(string name)
-    {
-        if (Find(name) is { } state)
-            state.Time = 0;
-    }
 
     /// <summary>Shows the clips now, at the times that were set on them.</summary>
     public void Pose()

@@ -13,8 +13,6 @@ public abstract class Collider : Component
             Flat.Clear();
         });
 
-    public bool IsTrigger;
-
     List<Collider> Peers => this is FlatCollider ? Flat : Solid;
 
     protected internal override void OnEnabled() => Peers.Add(this);

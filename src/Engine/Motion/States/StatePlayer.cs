@@ -103,13 +103,7 @@ public sealed class StatePlayer : Component, IChecked
 
     public float GetFloat(int hash) => PlaceOf(hash) is >= 0 and var place ? values[place] : 0;
 
-    public int GetInt(string name) => (int)GetFloat(name);
-
-    public int GetInt(int hash) => (int)GetFloat(hash);
-
     public bool GetFlag(string name) => GetFloat(name) != 0;
-
-    public bool GetFlag(int hash) => GetFloat(hash) != 0;
 
     public void SetFloat(string name, float value)
     {
@@ -122,8 +116,6 @@ public sealed class StatePlayer : Component, IChecked
         if (!Set(hash, value))
             Log.Warning($"'{Name}' has no parameter with the hash {hash}.", this);
     }
-
-    public void SetInt(string name, int value) => SetFloat(name, value);
 
     public void SetInt(int hash, int value) => SetFloat(hash, value);
 
@@ -145,8 +137,6 @@ public sealed class StatePlayer : Component, IChecked
         isStopped = false;
     }
 
-    public void ResetTrigger(string name) => SetFloat(name, 0);
-
     public void ResetTrigger(int hash) => SetFloat(hash, 0);
 
     bool Set(int hash, float value)
@@ -161,12 +151,6 @@ public sealed class StatePlayer : Component, IChecked
 
     public int LayerCount => layers.Length;
 
-    public int LayerIndex(string name) => Array.FindIndex(layers, l => l.Graph.Name == name);
-
-    public string LayerName(int layer) => layers[layer].Graph.Name;
-
-    public float GetWeight(int layer) => layers[layer].Weight;
-
     public void SetWeight(int layer, float weight) => layers[layer].Weight = weight;
 
     /// <summary>The state of a layer; during a passage the old one.</summary>
@@ -176,8 +160,6 @@ public sealed class StatePlayer : Component, IChecked
     public StateInfo Next(int layer = 0) => (uint)layer < layers.Length ? layers[layer].Next?.Info ?? default : default;
 
     public bool IsInPassage(int layer = 0) => (uint)layer < layers.Length && layers[layer].Next is not null;
-
-    public Clip? CurrentClip(int layer = 0) => (uint)layer < layers.Length ? layers[layer].Current?.Clip : null;
 
     // --- states
 
@@ -189,17 +171,6 @@ public sealed class StatePlayer : Component, IChecked
         return null;
     }
 
-    public bool HasState(int layer, int hash) => (uint)layer < layers.Length && Find(layers[layer], hash) is not null;
-
-    public bool HasState(string name, int layer = -1)
-    {
-        int hash = StateGraph.HashOf(name);
-        for (int i = 0; i < layers.Length; i++)
-            if ((layer < 0 || layer == i) && HasState(i, hash))
-                return true;
-        return false;
-    }
-
     /// <summary>
     /// Goes to a state; its pose shows in this frame. Without a layer it is the first that has the state; false when none does.
     /// </summary>
@@ -209,8 +180,6 @@ public sealed class StatePlayer : Component, IChecked
 
     public bool FadeTo(string state, float seconds, int layer = -1, float normalizedTime = 0) =>
         Go(StateGraph.HashOf(state), layer, normalizedTime, seconds);
-
-    public bool FadeTo(int hash, float seconds, int layer = -1, float normalizedTime = 0) => Go(hash, layer, normalizedTime, seconds);
 
     bool Go(int hash, int layer, float time, float fade)
     {
@@ -275,9 +244,6 @@ public sealed class StatePlayer : Component, IChecked
             behaviours[state] = own = [.. state.Behaviours.Select(b => (StateBehaviour)b.Duplicate())];
         return own;
     }
-
-    public T? Behaviour<T>()
-        where T : StateBehaviour => Behaviours<T>().FirstOrDefault();
 
     public IEnumerable<T> Behaviours<T>()
         where T : StateBehaviour => graph == null ? [] : graph.Layers.SelectMany(l => l.States).SelectMany(BehavioursOf).OfType<T>();

@@ -11,7 +11,6 @@ sealed class StateVisit(StatePlayer player, GraphState state, StateBehaviour[] b
 
     public GraphState State => state;
     public StateBehaviour[] Behaviours => behaviours;
-    public Clip? Clip => clip;
 
     public void Take(Clip? newClip, ClipBinding? newBinding)
     {

@@ -6,9 +6,7 @@ sealed record Mixing<T>(Func<T, T, float, T> Between, Func<T, T, float> Distance
 static class Mixing
 {
     public static readonly Mixing<float> Number = new((a, b, share) => a + (b - a) * share, (a, b) => MathF.Abs(b - a));
-    public static readonly Mixing<Vector2> Flat = new((a, b, share) => a + (b - a) * share, (a, b) => (b - a).Length);
     public static readonly Mixing<Vector3> Space = new((a, b, share) => a + (b - a) * share, (a, b) => (b - a).Length);
-    public static readonly Mixing<Color> Tint = new((a, b, share) => a + (b - a) * share, (a, b) => ((Vector4)(b - a)).Length);
     public static readonly Mixing<Quaternion> Turn = new(TurnBetween, Quaternion.Angle);
 
     /// <summary>The short way; shares beyond 1 swing over.</summary>

@@ -119,7 +119,6 @@ public class Tween : IWaiting
 
     /// <summary>False once it has ended, was killed or lost its target.</summary>
     public bool IsActive => !IsOver && !IsEmpty;
-    public bool IsPlaying => IsActive && !isPaused;
     public bool IsPausable { get; private set; } = true;
     bool IWaiting.KeepWaiting => IsActive;
     internal bool IsOver => phase >= Phase.Done || Life is { IsDestroyed: true };

@@ -36,47 +36,11 @@ public static class Tweens
             seconds
         );
 
-    static Tween Start<T>(Func<T> get, Action<T> set, T to, float seconds, EngineObject? target, Mixing<T> mixing) =>
-        Start(
-            new ValueTween<(Func<T> Get, Action<T> Set), T>(
-                (get, set),
-                static x => x.Get(),
-                static (x, value) => x.Set(value),
-                mixing,
-                default!,
-                to
-            )
-            {
-                Life = target ?? set.Target as EngineObject,
-            },
-            target,
-            seconds
-        );
-
     public static Tween Value(float from, float to, float seconds, Action<float> set, EngineObject? target = null) =>
         Start(from, to, seconds, set, target, Mixing.Number);
 
-    public static Tween Value(Vector2 from, Vector2 to, float seconds, Action<Vector2> set, EngineObject? target = null) =>
-        Start(from, to, seconds, set, target, Mixing.Flat);
-
     public static Tween Value(Vector3 from, Vector3 to, float seconds, Action<Vector3> set, EngineObject? target = null) =>
         Start(from, to, seconds, set, target, Mixing.Space);
-
-    public static Tween Value(Color from, Color to, float seconds, Action<Color> set, EngineObject? target = null) =>
-        Start(from, to, seconds, set, target, Mixing.Tint);
-
-    /// <summary>From the value that it has when the tween begins.</summary>
-    public static Tween Value(Func<float> get, Action<float> set, float to, float seconds, EngineObject? target = null) =>
-        Start(get, set, to, seconds, target, Mixing.Number);
-
-    public static Tween Value(Func<Vector2> get, Action<Vector2> set, Vector2 to, float seconds, EngineObject? target = null) =>
-        Start(get, set, to, seconds, target, Mixing.Flat);
-
-    public static Tween Value(Func<Vector3> get, Action<Vector3> set, Vector3 to, float seconds, EngineObject? target = null) =>
-        Start(get, set, to, seconds, target, Mixing.Space);
-
-    public static Tween Value(Func<Color> get, Action<Color> set, Color to, float seconds, EngineObject? target = null) =>
-        Start(get, set, to, seconds, target, Mixing.Tint);
 
     // --- transforms
 
@@ -92,9 +56,6 @@ public static class Tweens
     public static Tween MoveY(Transform t, float to, float seconds) =>
         Start(t, static t => t.Position.Y, static (t, v) => t.Position = t.Position.WithY(v), to, seconds, Mixing.Number);
 
-    public static Tween MoveZ(Transform t, float to, float seconds) =>
-        Start(t, static t => t.Position.Z, static (t, v) => t.Position = t.Position.WithZ(v), to, seconds, Mixing.Number);
-
     public static Tween MoveLocally(Transform t, Vector3 to, float seconds) =>
         Start(t, static t => t.LocalPosition, static (t, v) => t.LocalPosition = v, to, seconds, Mixing.Space);
 
@@ -103,25 +64,6 @@ public static class Tweens
 
     public static Tween MoveLocallyY(Transform t, float to, float seconds) =>
         Start(t, static t => t.LocalPosition.Y, static (t, v) => t.LocalPosition = t.LocalPosition.WithY(v), to, seconds, Mixing.Number);
-
-    public static Tween MoveLocallyZ(Transform t, float to, float seconds) =>
-        Start(t, static t => t.LocalPosition.Z, static (t, v) => t.LocalPosition = t.LocalPosition.WithZ(v), to, seconds, Mixing.Number);
-
-    /// <summary>On a canvas, in its parent's rectangle.</summary>
-    public static Tween MoveAnchored<T>(T rectangle, Vector3 to, float seconds)
-        where T : EngineObject, IAnchored =>
-        Start(
-            new ValueTween<IAnchored, Vector3>(
-                rectangle,
-                static r => r.AnchoredPosition,
-                static (r, v) => r.AnchoredPosition = v,
-                Mixing.Space,
-                default,
-                to
-            ),
-            rectangle,
-            seconds
-        );
 
     public static Tween Scale(Transform t, Vector3 to, float seconds) =>
         Start(t, static t => t.LocalScale, static (t, v) => t.LocalScale = v, to, seconds, Mixing.Space);
@@ -194,23 +136,6 @@ public static class Tweens
             seconds
         );
 
-    public static Tween Tint(Material m, Color to, float seconds) =>
-        Start(new ValueTween<Material, Color>(m, static m => m.Color, static (m, v) => m.Color = v, Mixing.Tint, default, to), m, seconds);
-
-    public static Tween Float(Material m, string property, float to, float seconds) =>
-        Start(
-            new ValueTween<(Material Of, int Id), float>(
-                (m, Shaders.Property(property)),
-                static x => x.Of.GetFloat(x.Id),
-                static (x, v) => x.Of.SetFloat(x.Id, v),
-                Mixing.Number,
-                0,
-                to
-            ),
-            m,
-            seconds
-        );
-
     // --- calls and sequences
 
     /// <summary>A call after some time; it can be killed by its id without being made.</summary>
@@ -246,20 +171,6 @@ public static class Tweens
             if (tween.IsActive && tween.Concerns(targetOrId))
                 return true;
         return false;
-    }
-
-    /// <summary>Touches those that exist now; what starts later runs.</summary>
-    public static void PauseAll()
-    {
-        foreach (var tween in running)
-            tween.Pause();
-    }
-
-    /// <summary>Also wakes those paused one by one.</summary>
-    public static void PlayAll()
-    {
-        foreach (var tween in running)
-            tween.Resume();
     }
 
     internal static void Advance()

@@ -1,7 +1,6 @@
 using System.Collections;
 using Corvel.Advertising;
 using Corvel.Configurations.Filtering;
-using Corvel.Extensions;
 using Corvel.Json;
 
 namespace Corvel.Downloads.Requests.Configurations;

@@ -40,7 +40,10 @@ public sealed class CorvelNetworkUser
         Zizorada.LogNative(LogTag, "Loading SaveData from KeyChain");
         string text = LastingText.Load(SaveKey);
         if (text.Length == 0)
-            DeviceStore.Set(SaveKey, text = Serialize(CorvelNetworkTracking.CreateNew()));
+        {
+            text = Serialize(CorvelNetworkTracking.CreateNew());
+            DeviceStore.Set(SaveKey, text);
+        }
         return Read(text) ?? BeginAnew(text);
     }
 

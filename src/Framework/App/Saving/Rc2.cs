@@ -96,7 +96,8 @@ static class Rc2
             for (int i = 0; i < 4; i++)
                 block[i] ^= last[i];
             EncryptBlock(expanded, block);
-            Write(last = block, bytes.AsSpan(at));
+            Write(block, bytes.AsSpan(at));
+            last = block;
         }
         return bytes;
     }

@@ -110,7 +110,6 @@ public class Polygon : Component
             }),
         ];
         mesh.Triangles = triangles;
-        mesh.RecomputeNormals();
         holder.Mesh = mesh;
         CreateCollider(mesh);
         if (Get<MeshPainter>() is { } painter)
@@ -134,7 +133,6 @@ public class Polygon : Component
                 triangles.AddRange([i, n + i, n + j, i, n + j, j]);
             }
             deep.Triangles = [.. triangles];
-            deep.RecomputeNormals();
             mesh = deep;
         }
         shape.Mesh = null;

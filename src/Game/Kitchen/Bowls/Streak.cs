@@ -1,5 +1,3 @@
-using Corvel.Sprites;
-
 namespace Corvel.QZB;
 
 /// <summary>A picture on a stirred surface: what lies nearer to the middle goes ahead, and so draws it out.</summary>

@@ -1,5 +1,3 @@
-using Corvel.Sprites;
-
 namespace Corvel.QZB;
 
 /// <summary>The vortex draws it out while it is stirred in, until it is one with the mixture.</summary>

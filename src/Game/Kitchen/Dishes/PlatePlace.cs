@@ -1,5 +1,3 @@
-using Corvel.QZB;
-
 namespace Corvel;
 
 /// <summary>One place; an outline shows where it is. Takes nothing while that is hidden.</summary>

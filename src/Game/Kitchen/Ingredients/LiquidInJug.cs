@@ -1,5 +1,3 @@
-using Corvel.Sprites;
-
 namespace Corvel.QZB;
 
 /// <summary>What is seen through the wall of a jug: its surface stays level as the jug tips, and sinks as it is poured.</summary>

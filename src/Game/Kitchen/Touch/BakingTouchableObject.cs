@@ -64,7 +64,6 @@ public class BakingTouchableObject : Subject, ITouchable
         get => m_IsDraggable;
         set => m_IsDraggable = value;
     }
-    public bool IsHeld => m_FirstFingerId != NO_FINGER;
 
     /// <summary>How far beside it a finger still means it, where nothing else is touched.</summary>
     public float Reach

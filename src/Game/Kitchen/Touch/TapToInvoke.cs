@@ -1,5 +1,3 @@
-using Corvel.QZB;
-
 namespace Corvel;
 
 /// <summary>Does what a scene binds to it, once for each tap.</summary>

@@ -71,6 +71,14 @@ public class CafeteriaContext : Context
             CafeteriaSounds.Play(room); // they go on behind a question, where the states stand still
     }
 
+    /// <summary>She looks about and holds on to the counter until something is chosen.</summary>
+    public void LetYuzetteWait()
+    {
+        const string Waiting = YuzetteAnimationConstants.CAFETERIA_WAITING_FOR_CHOICE;
+        if (m_Animation is { m_Animation: { } player } yuzette && player[Waiting] is not { IsPlaying: true, Speed: > 0 })
+            yuzette.Play(Waiting, wrapMode: ClipWrap.Loop);
+    }
+
     public void LoadConfiguration()
     {
         if (_whatsHotPopupConfig != null)

@@ -37,19 +37,14 @@ public class CafeteriaRecipeCardSelectionState : CafeteriaState
         }
         else if (context.FullCycle)
         {
-            CountMeal();
+            CustomSaveManager.Instance.CompletedGameLoop = true;
+            CrossPromoDrawer.GameLoopCompleted();
             if (!RateThisAppManager.Instance.TriggerPopup() && !GalleryItemManager.Instance.TellOfRefusal())
                 AdvertisementHelper.ShowAdvertisement("MainMenu");
         }
         else if (context.InGameHomeButton)
             AdvertisementHelper.ShowAdvertisement("HomeButton");
         Refresh();
-    }
-
-    static void CountMeal()
-    {
-        CustomSaveManager.Instance.CompletedGameLoop = true;
-        CrossPromoDrawer.GameLoopCompleted();
     }
 
     public override void Refresh()
@@ -64,12 +59,10 @@ public class CafeteriaRecipeCardSelectionState : CafeteriaState
     {
         if (m_BackgroundRenderer?.OwnMaterial is { } material)
             material.Color = material.Color.WithAlpha(1);
-        if (m_CafeteriaContext!.YuzetteAnimation is { } yuzette)
-            yuzette.Play(YuzetteAnimationConstants.CAFETERIA_WAITING_FOR_CHOICE, wrapMode: ClipWrap.Loop);
+        m_CafeteriaContext!.LetYuzetteWait();
     }
 
-    /// <summary>Cards answer as soon as they are in sight, also while the camera still comes.</summary>
-    public void ToggleActivity(bool active)
+    void ToggleActivity(bool active)
     {
         foreach (var card in SubjectsList)
         {
@@ -96,40 +89,16 @@ public class CafeteriaRecipeCardSelectionState : CafeteriaState
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (SubjectsList.OfType<RecipeCardButton>().FirstOrDefault(c => c.IsFired(subject, argument)) is not { } card)
-            return;
-        if (IsRunningState && !IsDone)
+        if (SubjectsList.OfType<RecipeCardButton>().FirstOrDefault(c => c.IsFired(subject, argument)) is { } card)
             CardSelected(card);
-        else if (m_CafeteriaContext!.CurrentState is CafeteriaEnterFromClassroomState or CafeteriaZoom { IsDone: false })
-            SelectOnTheWay(card);
-        else
-            card.ReleaseInput(); // between two ways: the next touch counts
     }
 
     public void CardSelected(RecipeCardButton card)
     {
-        Choose(card);
-        StartEndPhase();
-    }
-
-    void Choose(RecipeCardButton card)
-    {
         m_CafeteriaContext!.SelectedCard = card;
         m_CafeteriaContext.SelectedFood = card.m_RecipeName;
         m_CafeteriaContext.Zoom = Done;
-    }
-
-    /// <summary>The camera turns to the card from where it is just now. Whoever is in such a hurry is asked and shown nothing.</summary>
-    void SelectOnTheWay(RecipeCardButton card)
-    {
-        if (m_CafeteriaContext!.FullCycle)
-        {
-            CountMeal();
-            RateThisAppManager.GameLoopsCompletedLifetime++;
-        }
-        m_CafeteriaContext.SetCurrentState("");
-        Choose(card);
-        m_CafeteriaContext.SetCurrentState(eCafeteriaStateId.ZOOM_STATE);
+        StartEndPhase();
     }
 
     public override void OnEnd()

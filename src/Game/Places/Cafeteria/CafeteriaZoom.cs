@@ -134,7 +134,7 @@ public class CafeteriaZoom : CafeteriaState
     public override void OnEnd()
     {
         base.OnEnd();
-        if (IsDone && m_CurrentZoom is { } zoom) // else a card was touched on the way there
+        if (m_CurrentZoom is { } zoom)
             ForceCameraTo(zoom.m_Size, _target);
         m_CafeteriaContext!.Zoom = "";
     }

@@ -19,8 +19,8 @@ namespace Corvel.QZB
 
         public override void OnButtonFire()
         {
+            base.OnButtonFire();
             CoreServices.Get<IInputService>()?.SetInputEnabled(false, _lockerID);
-            base.OnButtonFire(); // who hears it may give the touches back
         }
 
         /// <summary>For a card whose recipe did not open after all.</summary>

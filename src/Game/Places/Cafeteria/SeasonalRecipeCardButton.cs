@@ -1,5 +1,3 @@
-using Corvel.QZB;
-
 namespace Corvel
 {
     /// <summary>Offers one of the cakes.</summary>

@@ -24,8 +24,8 @@ public class LunchboxShape : SubjectObserver
         new(At(shape._fullView), At(shape._zoomedView))
     );
 
-    const float InsideAppearsAt = 0.2f;
-    const float InsideDisappearsAt = 0.467f;
+    const float InsideAppearsAt = 0.05f;
+    const float InsideDisappearsAt = 0.637f;
 
     static PositionScale At(Vector2 heightAndSize) => new(new(0, heightAndSize.X), new(heightAndSize.Y, heightAndSize.Y, 1));
 

@@ -18,6 +18,8 @@ public class SmallLunchbox : Component
     [Authored]
     string _drawing = "";
 
+    bool IsInHand => _pictures!.m_MaskType == QZLunchbox.eMaskType.schoolRoom;
+
     public void Become(LunchboxShape shape)
     {
         if (_pictures is not { SurfaceTexture: { } surface } || shape.QZLunchBoxTextures is not { SurfaceMask: { } mask } large)
@@ -32,13 +34,11 @@ public class SmallLunchbox : Component
         }
         var maskSize = new Vector2(mask.Width, mask.Height);
         var size = SizeOf(shape, large, maskSize);
-        _pictures
-            .m_lunchboxTransform
-            ?.LocalScale =
-                _pictures.m_MaskType == QZLunchbox.eMaskType.schoolRoom ? Vector3.One * shape.SizeInHand : new Vector3(size.X, size.Y, 1);
+        _pictures.m_lunchboxTransform?.LocalScale = IsInHand ? Vector3.One * shape.SizeInHand : new Vector3(size.X, size.Y, 1);
         var lid = new Vector2(0, shape.StickerOnTapPosition?.LocalPosition.Y ?? 0) * size;
-        Lay(surface, lid, (Vector2)large.SurfaceTexture!.Transform.LocalScale * size);
-        Lay(_pictures.SurfaceTextureStickers, lid, (Vector2)large.SurfaceTexture.Transform.LocalScale * size);
+        var lidSize = (Vector2)large.SurfaceTexture!.Transform.LocalScale * size;
+        Lay(surface, lid, lidSize);
+        Lay(_pictures.SurfaceTextureStickers, lid, lidSize);
         Lay(_pictures.GlitterTexture, lid, maskSize * size);
         _pictures.TakeMasks(large);
     }
@@ -49,7 +49,7 @@ public class SmallLunchbox : Component
         if (place >= large.m_SurfaceMaskScales.Length)
             return Vector2.One * shape.SizeOnShelf;
         var size = large.m_SurfaceMaskScales[place] / maskSize;
-        return _pictures.m_MaskType == QZLunchbox.eMaskType.schoolRoom ? size * shape.SizeInHand : size;
+        return IsInHand ? size * shape.SizeInHand : size;
     }
 
     static void Lay(Renderer? picture, Vector2 at, Vector2 size)

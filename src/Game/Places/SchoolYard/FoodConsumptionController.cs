@@ -40,7 +40,7 @@ public class FoodConsumptionController : Observer
     public void LoadConsumptionItem(string recipe, Transform parent)
     {
         m_RecipeName = recipe;
-        if (IsSoupKept)
+        if (IsSoupKept || recipe == GameConstants.SOUP_RECIPE_NAME)
             CreateDrinkingItem(Assets.ByPath<SceneObject>(DRINKABLE_ITEM_PATH), parent);
         else if (RecipeManager.Instance.TakeLunch()?.Get<Drink>() is { } drink)
             Serve(drink, parent);
@@ -117,7 +117,19 @@ public class FoodConsumptionController : Observer
                 LoadBeside(SaveDessertManager.FoodRest)
             );
         ShowDish();
+        Develop(item);
         item.Owner.Active = false;
+    }
+
+    static void Develop(RecipeEatingData item)
+    {
+        item.m_FoodCanvasEvaluation?.GenerateReadableTextureCheckpoints();
+        item.m_FoodCanvasEvaluation?.Dish?.ReadAhead();
+        foreach (var part in item.Owner.GetAllInChildren<IPhotographed>())
+            part.Develop();
+        foreach (var shown in item.Owner.GetAllInChildren<Renderer>())
+            if (shown.Enabled)
+                shown.SharedMaterial?.GetTexture(s_picture)?.ReadAhead();
     }
 
     /// <summary>With all that is not yet to be eaten.</summary>

@@ -18,7 +18,7 @@ public class SchoolYardContext : Context
     public const string LUNCH_BOX_PATH = ShapeLayer.ShapesPath;
     public const string SMALL_LUNCH_BOX_PATH = "Prefabs/SchoolRoom/";
     public const string GoToMainMenuAction = GameConstants.GO_TO_MAIN_MENU_ACTION;
-    const string DefaultFood = "Soup";
+    const string DefaultFood = GameConstants.SOUP_RECIPE_NAME;
 
     public static readonly Vector3 LUNCH_BOX_STARTING_POSITION = new(-2000, 0, -15);
     public static readonly Vector3 LUNCH_BOX_SHAPE_BENCH_SCALE = new(0.08f, 0.08f, 1);

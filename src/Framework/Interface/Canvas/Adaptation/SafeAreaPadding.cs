@@ -6,9 +6,7 @@ namespace Corvel.UI;
 /// <summary>Keeps its rectangle on the part of the screen that nothing covers.</summary>
 public class SafeAreaPadding : Component
 {
-    WidgetRect? _rectTransform;
-
-    protected override void OnWake() => ApplySafeArea(_rectTransform = Transform as WidgetRect);
+    protected override void OnWake() => ApplySafeArea(Transform as WidgetRect);
 
     public static void ApplySafeArea(WidgetRect? rectangle)
     {

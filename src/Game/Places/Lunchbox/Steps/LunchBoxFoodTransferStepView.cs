@@ -9,10 +9,7 @@ public class LunchBoxFoodTransferStepView<T> : RecipeStepView<T>
     public const float INTRO_ANIMATION_DURATION = 0.5f;
     public const float TRANSFER_ANIMATION_DURATION = 2.25f;
     public const float CENTER_LUNCH_BOX_DURATION = 0.75f;
-    static readonly Vector3 s_closeBy = new(1.2f, 1.2f, 1); // as large as it will be at lunch
     public static readonly Vector3 TRANSFER_ITEM_STARTING_POSITION = new(-1000, 0, -5);
-
-    const string ShelfView = "REVEAL_PAYOFF";
 
     RecipeItem? m_TransferItem;
     RecipeItem? m_ReceiverItem;
@@ -21,7 +18,7 @@ public class LunchBoxFoodTransferStepView<T> : RecipeStepView<T>
     SceneObject? m_OriginalTransferParent;
     Transform? m_OldMaskScalingTransform;
     bool m_QZTexturesUsed;
-    bool _isPlaced;
+    bool _isComplete;
     readonly List<DynamicLiquidMixture> m_TransferItemDynamicLiquid = [];
 
     LunchBoxFoodTransferSceneSetup? CustomSceneSetup => SceneSetup as LunchBoxFoodTransferSceneSetup;
@@ -44,36 +41,25 @@ public class LunchBoxFoodTransferStepView<T> : RecipeStepView<T>
         m_ReceiverItem = recipe.GetRecipeItemFromCurrentStep(RECEIVER_OBJECT_COMPONENT_TAG);
         if (m_TransferItem == null || m_ReceiverItem == null)
             return false;
+        m_TransferItem.Transform.Position = TRANSFER_ITEM_STARTING_POSITION;
         m_TransferItem.Owner.Active = m_ReceiverItem.Owner.Active = true;
         m_TransferItem.Owner.GetAllInChildren(m_TransferItemDynamicLiquid);
         SetTransferAnchorOffsets();
         return true;
     }
 
-    /// <summary>With a lunchbox from the shelf this is the first thing in the kitchen: all is there when the curtain opens.</summary>
+    /// <summary>The box is in sight as soon as the picture is, and the dish still out of it.</summary>
     protected override void LoadStep()
     {
         base.LoadStep();
-        if (FlowManager.Instance.LastActiveViewKey != ShelfView || !TryFindItems())
-            return;
-        if (CustomSceneSetup is not { ToAnchor: { } to, FromAnchor: { } from })
-            return;
-        var box = m_ReceiverItem!.Transform;
-        box.Position = to.Position.WithZ(box.Position.Z);
-        box.LocalScale = to.LocalScale;
-        (m_TransferItem!.Transform.Position, m_TransferItem.Transform.LocalScale) = PlaceBeside(from, m_TransferItem);
-        _isPlaced = true;
+        _isComplete = TryFindItems();
     }
 
     public override void StartOpeningSequence()
     {
-        bool comesNow = !_isPlaced && TryFindItems();
         Box?.ResetAnimation();
-        if (comesNow)
-        {
-            m_TransferItem!.Transform.Position = TRANSFER_ITEM_STARTING_POSITION;
+        if (_isComplete)
             PlaceObjectsAtAnchors();
-        }
         else
             base.StartOpeningSequence();
     }
@@ -179,7 +165,6 @@ public class LunchBoxFoodTransferStepView<T> : RecipeStepView<T>
         // The dish rides in the box.
         m_OriginalTransferParent = m_TransferItem!.Owner.Parent;
         m_TransferItem.Owner.MoveUnder(m_ReceiverItem!.Owner);
-        Tweens.Scale(m_ReceiverItem.Transform, s_closeBy, CENTER_LUNCH_BOX_DURATION).Ease(Ease.InOutQuad).With(this);
         Tweens
             .Move(m_ReceiverItem.Transform, LunchboxManager.CenterOffset(m_ReceiverItem), CENTER_LUNCH_BOX_DURATION)
             .Ease(Ease.InOutQuad)
@@ -200,15 +185,12 @@ public class LunchBoxFoodTransferStepView<T> : RecipeStepView<T>
         m_LunchBoxManager!.EnableLatchButton(false, null);
         if (box.LunchboxAnimation?.Get<LunchboxAnimationEvents>() is { } events)
             events.m_ItemToDeactivateWhenClosed = dish;
-        dish.MoveUnder(m_ReceiverItem!.Owner);
-        Tweens.Scale(m_ReceiverItem.Transform, Vector3.One, CENTER_LUNCH_BOX_DURATION).Ease(Ease.InOutQuad).With(this);
         box.CloseLunchbox(LunchBoxClosed, FollowLid);
         m_QZTexturesUsed = false;
     }
 
     void LunchBoxClosed()
     {
-        m_TransferItem!.Owner.MoveUnder(m_OriginalTransferParent);
         if (Box?.QZLunchBoxTextures is { } pictures)
             pictures.m_ScalingParent = m_OldMaskScalingTransform;
         if (GenericFunctions.GetAvailableFreeSpace() > 1)

@@ -8,7 +8,6 @@ public class LunchBoxPayoffStepView<T> : PayoffStepView<T>
     where T : LunchBoxPayoffRecipeStep
 {
     public const float CONTETTI_FALL_TIME = 0.2f;
-    const float ConfettiSeconds = 2.8f;
     const float DuckedMusic = 0.25f;
     const float DuckingSpeed = 1.5f;
 
@@ -55,7 +54,6 @@ public class LunchBoxPayoffStepView<T> : PayoffStepView<T>
     void OnConfittiDelayCompleted()
     {
         StartConfetti();
-        m_Timer = ConfettiSeconds;
         if (m_QZHeartAnimation != null)
         {
             m_QZHeartAnimation.Owner.Active = true;

@@ -1,5 +1,4 @@
 using System.Collections;
-using Corvel.UI.Scrollers.Draggable;
 
 namespace Corvel.QZB;
 

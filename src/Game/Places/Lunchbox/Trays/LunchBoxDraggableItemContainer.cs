@@ -1,5 +1,3 @@
-using Trays = Corvel.UI.Scrollers.Draggable;
-
 namespace Corvel.QZB;
 
 /// <summary>Some things in it are dishes: touching one leads back to its card.</summary>

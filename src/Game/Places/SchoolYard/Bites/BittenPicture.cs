@@ -254,6 +254,8 @@ public sealed class BittenPicture
 
     public void Reset()
     {
+        if (Food.Left == Food.Size)
+            return;
         Food.Reset();
         Paint();
     }

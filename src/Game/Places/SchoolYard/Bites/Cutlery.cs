@@ -1,7 +1,7 @@
 namespace Corvel.QZB;
 
 /// <summary>A photograph of chopsticks or a fork. Takes each bite with its end at the left, and lies down again.</summary>
-public class Cutlery : Observer
+public class Cutlery : Observer, IPhotographed
 {
     const float ReachTime = 0.12f;
     const float ReturnTime = 0.35f;
@@ -11,9 +11,11 @@ public class Cutlery : Observer
     FoodEvaluation? _food;
 
     Vector3 _start;
+
+    /// <summary>Of its photograph, 0 to 1.</summary>
     Vector2? _end;
 
-    protected override void OnStart()
+    public void Develop()
     {
         _start = Transform.LocalPosition;
         _end = FindEnd();
@@ -32,7 +34,7 @@ public class Cutlery : Observer
             if (pixels[i * 4 + 3] == byte.MaxValue && (end is not { } best || x < best.X))
                 end = new Vector2(x, y);
         }
-        return (Vector2)shown.Bounds.Min + end * (Vector2)shown.Bounds.Size / new Vector2(photo.PixelWidth, photo.PixelHeight);
+        return end / new Vector2(photo.PixelWidth, photo.PixelHeight);
     }
 
     public override void OnNotify(ISubject subject, object? argument)
@@ -40,7 +42,9 @@ public class Cutlery : Observer
         base.OnNotify(subject, argument);
         if (_food == null || _end is not { } end)
             return;
-        var way = (Vector3)((_food.LastBite - end) / (Vector2)Owner.Parent!.Transform.WorldScale);
+        var dish = Owner.Parent!.Transform;
+        var resting = dish.ToWorld(_start + Vector3.Scale((Vector3)(end - Vector2.One / 2), Transform.LocalScale));
+        var way = (Vector3)((_food.LastBite - (Vector2)resting) / (Vector2)dish.WorldScale);
         Tweens.Kill(Transform);
         Tweens
             .MoveLocally(Transform, _start + way, ReachTime)

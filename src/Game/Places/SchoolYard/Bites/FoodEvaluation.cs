@@ -7,6 +7,9 @@ namespace Corvel.QZB;
 public class FoodEvaluation : CanvasEvaluation
 {
     BittenPicture? _picture;
+
+    /// <summary>Of what fills a paper.</summary>
+    BittenPicture? _rest;
     Renderer? _shown;
 
     /// <summary>Photographs of what is not eaten, and of what is inside. A dish may do without.</summary>
@@ -25,20 +28,26 @@ public class FoodEvaluation : CanvasEvaluation
     {
         if (DrawingHelper.TextureToTexture2D(objectRenderer.SharedMaterial?.GetTexture(textureName)) is not { } photo)
             return;
+        if (photo == _picture?.Picture)
+            return; // it is ready already
         _shown = objectRenderer;
-        Show(new BittenPicture(photo, Dish, Inside));
+        var whole = new BittenPicture(photo, Dish, Inside);
+        Show(whole);
+        _rest = Rest is null ? null : new BittenPicture(Rest, Dish, null, whole.Food.Mouth);
+        _rest?.Picture.ReadAhead();
     }
 
     void Show(BittenPicture picture)
     {
         _picture = picture;
+        picture.Picture.ReadAhead();
         _shown?.OwnMaterial?.SetTexture(TextureName, picture.Picture);
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        (_picture, _shown) = (null, null);
+        (_picture, _rest, _shown) = (null, null, null);
     }
 
     public override void Reset()
@@ -58,11 +67,11 @@ public class FoodEvaluation : CanvasEvaluation
         LastBite = ToWorld(bite.Place);
         HitCount = picture.Food.Size - picture.Food.Left;
         Percentage = (float)HitCount / Math.Max(1, picture.Food.Size);
-        IsCompleted = picture.Food.Left == 0 && Rest is null;
-        if (picture.Food.Left == 0 && Rest is { } rest)
+        IsCompleted = picture.Food.Left == 0 && _rest is null;
+        if (picture.Food.Left == 0 && _rest is { } rest)
         {
-            Show(new BittenPicture(rest, Dish, null, picture.Food.Mouth));
-            Rest = null;
+            Show(rest);
+            (_rest, Rest) = (null, null);
         }
         NotifyObservers(null);
         return bite with { Place = LastBite };

@@ -4,15 +4,16 @@ namespace Corvel.QZB;
 /// A photograph of what stands on the food. Each piece comes down with what is below it; a pick, which stands in a dish that is seen from
 /// above, falls over.
 /// </summary>
-public class StandsOnFood : Observer
+public class StandsOnFood : Observer, IPhotographed
 {
     /// <summary>Its place is its foot.</summary>
     sealed class Piece(Transform at)
     {
         public readonly Transform At = at;
-        public readonly Vector2 Foot = (Vector2)at.Position;
         public readonly Vector3 Start = at.LocalPosition;
         public float Sinking;
+
+        public Vector2 Foot => (Vector2)At.Parent!.ToWorld(Start);
     }
 
     const float FallTime = 0.3f;
@@ -29,11 +30,12 @@ public class StandsOnFood : Observer
     readonly List<Piece> _pieces = [];
     Material? _look;
 
-    protected override void OnStart()
+    public void Develop()
     {
         if (Get<Renderer>() is not { Enabled: true } whole || whole.SharedMaterial?.GetTexture(s_picture) is not { } photo)
             return;
         _look = new Material { MainTexture = photo };
+        photo.ReadAhead();
         byte[] pixels = photo.LookAtPixels();
         foreach (var piece in PixelGroups.Find(photo.PixelWidth, pixels.Length / 4, i => pixels[i * 4 + 3] > 0))
             if (piece.Count > Speck)

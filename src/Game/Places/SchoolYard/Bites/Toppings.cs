@@ -1,7 +1,7 @@
 namespace Corvel.QZB;
 
 /// <summary>What lies on the food. Each thing is eaten whole, as soon as a good part of what is below it is gone; then one sees what it hid.</summary>
-public class Toppings : Observer
+public class Toppings : Observer, IPhotographed
 {
     const float EnoughGone = 0.25f;
     static readonly int s_picture = Shaders.Property(FoodConsumptionController.MATERIAL_TEXTURE_PROPERTY);
@@ -12,7 +12,7 @@ public class Toppings : Observer
     Texture? _picture;
     List<PhotographedThing> _things = [];
 
-    protected override void OnStart()
+    public void Develop()
     {
         if (Get<Renderer>() is not { Enabled: true, OwnMaterial: { } material } || material.GetTexture(s_picture) is not { } photo)
             return;
