@@ -190,27 +190,22 @@ public sealed class CuttingTests : IDisposable
     }
 
     [Fact]
-    public void No_slice_lies_on_the_bread_while_it_still_falls()
+    public void Slices_lie_on_the_bread_only_when_they_have_fallen()
     {
         game = new();
-        Assert.True(RecipeManager.Instance.LoadRecipe("Sandwich", 6));
-        game.Host.Play(
-            """
-            wait view DYNAMIC_INGREDIENT_CUTTING within 15
-            wait 1.5
-            touch ItemContainer0
-            wait 1
-            drag RegularKnife/Handle to First/Way/End
-            wait 4.3
-            drag RegularKnife/Handle to Second/Way/End
-            wait 4.3
-            drag RegularKnife/Handle to Third/Way/End
-            wait object Slice within 15
-            wait 1
-            """
-        );
-        var fillings = RecipeManager.Instance.GetRecipeItem("Sandwich")!.Get<BowlContentController>()!;
-        Assert.DoesNotContain(fillings.PicturesOf("Tomato"), static slices => slices.MeshRenderer!.Enabled);
+        var bread = Make<Bowl>("Dessert/Sandwich");
+        game.Host.Frame();
+        bread.AddIngredient("Tomato", 1, false);
+        var rows = bread.BowlContentController!.PicturesOf("Tomato");
+        var slices = Make<FallingPieces>("IngredientObject/Droppable/Sandwich/Tomato");
+        slices.Transform.Position = new Vector3(0, 384);
+        slices.Init(default, 400, null);
+        slices.Become(rows, 1);
+        slices.StartDropping();
+        game.Host.Seconds(1);
+        Assert.DoesNotContain(rows, static row => row.MeshRenderer!.Enabled);
+        game.Host.Seconds(2);
+        Assert.All(rows, static row => Assert.True(row.MeshRenderer!.Enabled));
     }
 
     static T Make<T>(string template)

@@ -90,7 +90,7 @@ public class IngredientLayer : SpecialIngredient, IStackedLayer
             m_SpriteRevealTimer?.Start();
     }
 
-    /// <summary>For whoever shows the pictures at times of its own.</summary>
+    /// <summary>Pieces that fall show its pictures as they land.</summary>
     public void StopRevealing() => m_SpriteRevealTimer?.Stop();
 
     public void RevealNextSprite()

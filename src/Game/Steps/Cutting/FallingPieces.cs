@@ -36,7 +36,10 @@ public class FallingPieces : DroppableIngredient
         }
         m_DropTime = longestFall + Piece.Duration;
         foreach (var picture in pictures)
+        {
+            picture.GetInParents<IngredientLayer>()?.StopRevealing();
             Show(picture, false);
+        }
     }
 
     /// <summary>A picture may show several pieces. They land together, or they would fall onto themselves.</summary>
