@@ -179,7 +179,6 @@ public partial class IngredientCuttingStepView<T>
         pieces.Init(contents?.GetBottomPosition() ?? dish.Position, contents?.GetBowlMinWidth() ?? 0, null);
         if (pieces is FallingPieces falling)
         {
-            (contents?.GetLastAddedSpecialIngredient(m_CurrentIngredient) as IngredientLayer)?.StopRevealing();
             falling.Become(contents?.PicturesOf(m_CurrentIngredient) ?? [], dish.LocalScale.X);
         }
         pieces.RegisterObserver(this);
