@@ -59,7 +59,7 @@ public class FallingPieces : DroppableIngredient
         float size = piece.Size;
         piece.Transform.Position = new Vector3(to.X, to.Y + velocity * seconds, Depth);
         (piece.Speed, piece.Direction) = (velocity, -90);
-        piece.Lifetime = seconds;
+        piece.Lifetime = seconds + Time.Delta; // until its picture is seen in the dish
         piece.Turn = -piece.Spin * seconds;
         piece.Size = width;
         piece.Emit(1);
