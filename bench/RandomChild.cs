@@ -17,6 +17,7 @@ sealed class RandomChild : IDisposable
     const int GamesOfOneProcess = 50;
     const int MostProcesses = 4;
     const int DiligentTouches = 800;
+    const string Knife = "Handle";
     const float LongestWait = 60;
     const int RestingFinger = 3;
 
@@ -285,7 +286,7 @@ sealed class RandomChild : IDisposable
             aims.RemoveAll(a => s_waysOut.Contains(a.Name));
             var choices = aims.FindAll(a => a.Name.StartsWith("ItemContainer", StringComparison.Ordinal));
             aims.RemoveAll(choices.Contains);
-            if (choices.Count > 0)
+            if (choices.Count > 0 && !aims.Exists(a => a.Name == Knife)) // who cuts finishes that first
                 aims.Add(choices[chance.Next(choices.Count)]);
         }
         int button = aims.FindIndex(a => a.Name == "Button");

@@ -123,8 +123,8 @@ public partial class RecipeStepView<T> : View
                 Recipes.RestoreItems(m_RecipeStep);
         }
         LoadStep();
-        if (isComingBack && IsAllInSight(RecipeAction.eActionTime.START))
-            ExecuteStartActions(); // else the last picture would melt into a look that nobody has ever seen there
+        if (IsAllInSight(RecipeAction.eActionTime.START))
+            ExecuteStartActions(); // else the last picture would melt into a look that changes a moment later
         if (m_RecipeStep is not null)
             _lack = StepNeeds.LackOf(m_RecipeStep, name => RecipeManager.Instance.GetRecipeItem(name)?.Owner);
     }

@@ -115,6 +115,27 @@ public sealed class CuttingTests : IDisposable
         game.Host.Until(() => SceneObject.Find("HintArrow(Clone)") is { ActiveInScene: true }, 1);
     }
 
+    [Fact]
+    public void No_arrow_shows_a_cut_that_the_knife_finishes_by_itself()
+    {
+        Open("", Pot + """<Appliances applianceType="Knife"><Appliance name="RegularKnife"/></Appliances>""");
+        game!.Host.Play("touch ItemContainer0\nwait 1\ndrag RegularKnife/Handle to First/Way/End in 0.2");
+        var food = SceneObject.FindFirst<SlicingSequence>()!;
+        var arrow = SceneObject.FindFirst<SliceArrow>()!.Owner.Child("Picture")!;
+        bool isShown = false;
+        Assert.True(
+            game.Host.Until(
+                () =>
+                {
+                    isShown |= arrow.Active;
+                    return food.CurrentSliceSection != food.m_SliceSections[0];
+                },
+                5
+            )
+        );
+        Assert.False(isShown);
+    }
+
     [Theory]
     [InlineData("touch ItemContainer1\nwait 0.05\ntouch ItemContainer4")]
     [InlineData("touch ItemContainer1\nwait 0.1\ndrag ItemContainer4 to ItemContainer4 +6,6 in 0.25")]
@@ -187,6 +208,25 @@ public sealed class CuttingTests : IDisposable
         Assert.False(olive.MeshRenderer!.Enabled);
         game.Host.Seconds(0.15f);
         Assert.True(olive.MeshRenderer.Enabled);
+    }
+
+    [Fact]
+    public void Slices_lie_on_the_bread_only_when_they_have_fallen()
+    {
+        game = new();
+        var bread = Make<Bowl>("Dessert/Sandwich");
+        game.Host.Frame();
+        bread.AddIngredient("Tomato", 1, false);
+        var rows = bread.BowlContentController!.PicturesOf("Tomato");
+        var slices = Make<FallingPieces>("IngredientObject/Droppable/Sandwich/Tomato");
+        slices.Transform.Position = new Vector3(0, 384);
+        slices.Init(default, 400, null);
+        slices.Become(rows, 1);
+        slices.StartDropping();
+        game.Host.Seconds(1);
+        Assert.DoesNotContain(rows, static row => row.MeshRenderer!.Enabled);
+        game.Host.Seconds(2);
+        Assert.All(rows, static row => Assert.True(row.MeshRenderer!.Enabled));
     }
 
     static T Make<T>(string template)

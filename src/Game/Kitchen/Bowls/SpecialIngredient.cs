@@ -38,6 +38,17 @@ namespace Corvel.QZB
         /// <summary>A lump that the spoon has yet to melt.</summary>
         public virtual bool IsStillToMelt => false;
 
+        /// <summary>Other than its drawing's, once it is cooked.</summary>
+        public Color Colour
+        {
+            get => Get<CorvelSprite>()?.Color.WithAlpha(1) ?? Color.White;
+            set
+            {
+                foreach (var picture in GetAllInChildren<CorvelSprite>(true))
+                    picture.Color = value.WithAlpha(picture.Color.A);
+            }
+        }
+
         public virtual void Initialize() { }
 
         public virtual void OnDropped() { }

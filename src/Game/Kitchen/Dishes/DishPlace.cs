@@ -3,8 +3,8 @@ namespace Corvel.QZB;
 /// <summary>Finds room for dishes that are of any size and have their origin anywhere.</summary>
 static class DishPlace
 {
-    const string Plate = "PlateAnchor";
     const float TallAbove = 1.15f;
+    const string PlateAnchor = "PlateAnchor";
     const float DepthOfVessel = 0.1f; // of its width, from its lower edge to the middle of its foot
     const float HighestAbove = 1.4f;
 
@@ -56,10 +56,13 @@ static class DishPlace
         dish.Transform.Position = (new Vector3(space.Center.X, space.Min.Y) + fromFoot).WithZ(at.Z);
     }
 
-    static Vector3 StandsAt(SceneObject dish, Box seen) =>
-        dish.GetAllInChildren<RecipeItemAnchor>().Find(static place => place.AnchorType == Plate)?.Placed?.Get<Renderer>() is { } plate
-            ? plate.Bounds.Center
-            : new Vector3(seen.Center.X, seen.Min.Y + DepthOfVessel * seen.Size.X);
+    static Vector3 StandsAt(SceneObject dish, Box seen)
+    {
+        foreach (var anchor in dish.GetAllInChildren<RecipeItemAnchor>())
+            if (anchor.AnchorType == PlateAnchor && anchor.Placed?.Get<Renderer>() is { } plate)
+                return plate.Bounds.Center;
+        return new Vector3(seen.Center.X, seen.Min.Y + DepthOfVessel * seen.Size.X);
+    }
 
     /// <summary>Where a dish has to be, once it has grown by a factor, to lie in the middle of a space. A tall one stands on its floor.</summary>
     public static Vector3 Inside(Box space, SceneObject dish, float growth)

@@ -8,6 +8,7 @@ public abstract class PieceDraggingManager<T> : SubjectObserver, IKnowsWay
 {
     static readonly Vector3 s_layerOffset = new(0, 0, -0.5f);
     const float ItemMoveSpeed = 300;
+    const float LeastGrowTime = 0.16f; // also if it is let go right over its place
 
     readonly record struct Home(T Item, SceneObject? Parent, Vector3 Place, Vector3 Scale);
 
@@ -177,7 +178,6 @@ public abstract class PieceDraggingManager<T> : SubjectObserver, IKnowsWay
         flight
             .Append(Tweens.Move(item.Transform, place.Position + s_layerOffset, seconds).Ease(Ease.OutQuad))
             .Join(Tweens.Turn(item.Transform, place.Rotation, seconds).Ease(Ease.OutQuad))
-            .Join(Tweens.Scale(item.Transform, Vector3.One, seconds).Ease(Ease.OutQuad))
             .Done(() =>
             {
                 if (ReferenceEquals(_sequence, flight))
@@ -185,6 +185,7 @@ public abstract class PieceDraggingManager<T> : SubjectObserver, IKnowsWay
                 OnArrived(place);
                 _itemListUpdated?.Invoke(_draggableItems.Count);
             });
+        Tweens.Scale(item.Transform, Vector3.One, MathF.Max(seconds, LeastGrowTime)).Ease(Ease.OutQuad);
         _moveToTarget?.Invoke(place);
     }
 

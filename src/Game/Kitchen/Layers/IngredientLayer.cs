@@ -90,6 +90,9 @@ public class IngredientLayer : SpecialIngredient, IStackedLayer
             m_SpriteRevealTimer?.Start();
     }
 
+    /// <summary>Pieces that fall show its pictures as they land.</summary>
+    public void StopRevealing() => m_SpriteRevealTimer?.Stop();
+
     public void RevealNextSprite()
     {
         RevealLayer(m_LayerIndex++);

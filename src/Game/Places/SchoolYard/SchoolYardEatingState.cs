@@ -57,7 +57,7 @@ public class SchoolYardEatingState : SchoolYardState
             pictures.m_ScalingParent = context.m_OldMaskScalingTransform;
             pictures.m_Box = null;
         }
-        Fade(big.Owner, 0, ZOOM_OUT_FROM_LUNCH_BOX_DURATION, Ease.InCubic); // it is small before one sees through it
+        Fade(big.Owner, 0, ZOOM_OUT_FROM_LUNCH_BOX_DURATION, Ease.InExpo); // it covers the small one before one sees through it
         if (context.m_SmallQZLunchbox is { IsDestroyed: false } small)
         {
             small.Owner.Active = true;

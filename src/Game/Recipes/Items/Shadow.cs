@@ -1,15 +1,11 @@
 namespace Corvel.QZB;
 
-/// <summary>The dark patch under a thing: wide while it stands, small and left behind while it is lifted.</summary>
+/// <summary>The dark patch under a thing, as long as it is not lifted.</summary>
 public class Shadow : Component
 {
     const float ChangesPerSecond = 2;
 
     public Vector3 m_ShadowOffSet;
-
-    /// <summary>0 for a thing that is carried high.</summary>
-    [Authored]
-    float _liftedScale = 0.75f;
 
     Vector3 fullScale;
     float size = 1;
@@ -25,7 +21,7 @@ public class Shadow : Component
 
     protected override void OnFrame()
     {
-        float wanted = IsDragged || !ExpandShadow && !IsMoving ? _liftedScale : 1;
+        float wanted = IsDragged || !ExpandShadow && !IsMoving ? 0 : 1;
         if (size == wanted)
             return;
         size = Numbers.MoveTowards(size, wanted, Time.Delta * ChangesPerSecond);

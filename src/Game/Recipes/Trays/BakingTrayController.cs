@@ -311,7 +311,7 @@ public class BakingTrayController : ItemManager
     /// <summary>Runs past some things to where the child shall begin.</summary>
     protected virtual void StartScrolling()
     {
-        if (!AutoScrollOnStart || ItemCount == 0)
+        if (!AutoScrollOnStart || ItemCount == 0 || Scroller is not { IsScrollable: true })
             return;
         int longest = m_MaximumAutoScrollOnStart == 0 ? ItemCount - 1 : m_MaximumAutoScrollOnStart;
         int target = BeforeItem(m_TrayDataController!.CurrentStepScrollData?.DefaultSelectedItemID);

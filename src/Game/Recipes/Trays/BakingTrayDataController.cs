@@ -106,8 +106,8 @@ public class BakingTrayDataController : Component
             .DistinctBy(static shown => shown.Id)
             .ToDictionary(static shown => shown.Id, static shown => shown.Picture.Transform.Position);
         foreach (var (id, picture) in Shown)
-            if (items.Contains(id))
-                Moves.LeaveLook(picture.Parent!, picture.Get<CorvelSprite>()); // its place is hidden at once
+            if (items.Contains(id)) // its place is hidden at once
+                Moves.LeaveLook(picture.Parent!, picture.GetInChildren<TrayCard>()?.Get<CorvelSprite>(), picture.Get<CorvelSprite>());
         Hide(items);
         foreach (var (id, picture) in Shown)
             if (places.TryGetValue(id, out var before))

@@ -60,8 +60,13 @@ public class MilkshakeAddDynamicIngredientsStepView<T> : AddDynamicIngredientsSt
 
     protected override void ShowTray()
     {
+        LeaveOutWhatIsInJar(); // as long as all stand where the child has seen them
         base.ShowTray();
         m_TrayController.Live?.SetTouchBlockerActive(false);
+    }
+
+    void LeaveOutWhatIsInJar()
+    {
         var inJar = m_RecipeStep!.AddedIngredientsForInstruction.Keys;
         if (!m_RecipeStep.RemoveUsedFromScrollData || inJar.Count == _flavoursLeftOut)
             return;

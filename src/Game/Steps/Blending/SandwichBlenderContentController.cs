@@ -7,6 +7,7 @@ public class SandwichBlenderContentController : BlenderContentController
 
     const float NarrowestWhirl = 0.72f;
     const float Flat = 0.0001f;
+    const float ClimbTime = 0.35f;
 
     public CorvelSprite[]? m_BlendedSprites;
     public float m_MaxBlendedAlpha = 0.7f;
@@ -64,6 +65,8 @@ public class SandwichBlenderContentController : BlenderContentController
         SetAnimationAlpha(1 - m_CurrentRatio);
         UpdateBlendedSprites(m_CurrentRatio);
         UpdateJarContent(m_CurrentRatio);
+        if (m_DynamicMixture != null)
+            FitWhirl(m_DynamicMixture.m_LiquidFullRatio / m_MaxLiquidFillRatio, timer);
     }
 
     void UpdateJarContent(float ratio)
@@ -78,12 +81,12 @@ public class SandwichBlenderContentController : BlenderContentController
                 mixture.m_FillLiquidTreshold = MAX_FILL_LIQUID_THRESHOLD_ON_BLENDING;
         m_DynamicMixture.m_LiquidFullRatio = MathF.Max(m_DynamicMixture.m_LiquidFullRatio, MathF.Min(ratio, m_MaxLiquidFillRatio));
         m_DynamicMixture.SetMixtureRatio(1);
-        FitWhirl(m_DynamicMixture.m_LiquidFullRatio / m_MaxLiquidFillRatio);
     }
 
-    /// <summary>It reaches as high as what whirls, and the jar is narrower below.</summary>
-    void FitWhirl(float height)
+    /// <summary>It reaches as high as what whirls, once it has climbed up through the pieces, and the jar is narrower below.</summary>
+    void FitWhirl(float height, float timer)
     {
+        height *= Numbers.Clamp(timer / ClimbTime, Flat, 1);
         if (m_BlenderAnimation != null)
             m_BlenderAnimation.Transform.LocalScale = new Vector3(Numbers.Lerp(NarrowestWhirl, 1, height), height, 1);
     }
@@ -92,7 +95,7 @@ public class SandwichBlenderContentController : BlenderContentController
     protected override void ResetAnimation()
     {
         base.ResetAnimation();
-        FitWhirl(Flat);
+        FitWhirl(1, 0);
     }
 
     public override void UpdateContentAverageTint(float liquidRatio, float solidRatio, Color averageTint)

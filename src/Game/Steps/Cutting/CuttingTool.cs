@@ -68,7 +68,10 @@ public class CuttingTool : ApplianceTool
     /// <summary>Its last move, and the finger that goes, may come after the stop.</summary>
     bool RestsAfter(eCuttingEvents what) =>
         what is eCuttingEvents.TargetReached or eCuttingEvents.CuttingStopped
-        || !m_IsSlicing && !m_IsAutoCompleting && what is eCuttingEvents.ToolMoved or eCuttingEvents.ToolTouchEnded;
+        || !IsCutting && what is eCuttingEvents.ToolMoved or eCuttingEvents.ToolTouchEnded;
+
+    /// <summary>On its way to where the finger asked for, or to the end by itself.</summary>
+    public bool IsCutting => m_IsSlicing || m_IsAutoCompleting;
 
     protected Vector3 Finger => m_TouchableObject == null ? default : m_TouchableObject.LastTouchWorldPosition;
 

@@ -36,7 +36,10 @@ public class FallingPieces : DroppableIngredient
         }
         m_DropTime = longestFall + Piece.Duration;
         foreach (var picture in pictures)
+        {
+            picture.GetInParents<IngredientLayer>()?.StopRevealing();
             Show(picture, false);
+        }
     }
 
     /// <summary>A picture may show several pieces. They land together, or they would fall onto themselves.</summary>
@@ -56,7 +59,7 @@ public class FallingPieces : DroppableIngredient
         float size = piece.Size;
         piece.Transform.Position = new Vector3(to.X, to.Y + velocity * seconds, Depth);
         (piece.Speed, piece.Direction) = (velocity, -90);
-        piece.Lifetime = seconds;
+        piece.Lifetime = seconds + Time.Delta; // until its picture is seen in the dish
         piece.Turn = -piece.Spin * seconds;
         piece.Size = width;
         piece.Emit(1);

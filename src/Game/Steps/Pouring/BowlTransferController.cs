@@ -460,9 +460,10 @@ public class BowlTransferController : SubjectObserver, ICarriable
         }
         foreach (var (type, pieces) in bowl.BowlContentController?.SpecialIngredients ?? [])
         {
-            if (pieces is not [{ CanTransferBowls: true }, ..])
+            if (pieces is not [{ CanTransferBowls: true } piece, ..])
                 continue;
             m_DestinationBowl.AddSpecialIngredient(type, pieces.Count, false);
+            m_DestinationBowl.BowlContentController?.GetLastAddedSpecialIngredient(type)?.Colour = piece.Colour;
             m_RecipeStep?.AddIngredient(m_RecipeStep.AddedFoodColoringToBowl, type, pieces.Count);
         }
     }

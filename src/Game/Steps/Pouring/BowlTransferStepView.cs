@@ -199,7 +199,7 @@ public class BowlTransferStepView<T> : RecipeStepView<T>
         {
             string path = m_RecipeStep!.TransferSpecialIngredientsDroppablePath + type;
             if (
-                pieces is not [{ CanTransferBowls: true }, ..]
+                pieces is not [{ CanTransferBowls: true } piece, ..]
                 || !Assets.Exists(path)
                 || Assets.ByPath<SceneObject>(path) is not { } template
             )
@@ -210,6 +210,8 @@ public class BowlTransferStepView<T> : RecipeStepView<T>
                 new Vector3(0, 0, stream?.Transform.LocalPosition.Z ?? 0),
                 Vector3.One
             );
+            foreach (var grains in effect.GetAllInChildren<Particles>(true))
+                grains.Color = piece.Colour;
             if (effect.Get<Particles>() is { } particles)
                 m_SpecialIngredientDroppables.Add(particles);
         }

@@ -5,7 +5,7 @@ public class CheeseGraterTool : ToAndFroTool
 {
     const float Right = 1;
     const float Left = -1;
-    const float UseUpTime = 0.12f;
+    const float UseUpTime = 0.2f;
 
     [Authored]
     float _maxX;

@@ -6,6 +6,8 @@ namespace Corvel.QZB;
 public class CheeseGratingStepView<T> : RecipeStepView<T>
     where T : CheeseGratingRecipeStep
 {
+    const float TimeToFall = 0.4f; // of the last shreds, before the bowl leaves
+
     CheeseGraterTool? _cheeseGrater;
     protected CheeseBowl? m_Bowl;
 
@@ -57,7 +59,7 @@ public class CheeseGratingStepView<T> : RecipeStepView<T>
             _cheeseGrater.DisableInteraction();
             _cheeseGrater.m_DisplayedFromLeftSide = true; // and leaves there
         }
-        OnNextStep();
+        After(TimeToFall, OnNextStep);
     }
 }
 

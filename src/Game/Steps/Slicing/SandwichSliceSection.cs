@@ -60,7 +60,8 @@ public class SandwichSliceSection : SliceSection
             return;
         var (knife, min, max) = (m_CuttingTool.Transform.Position, m_MinTip.Position, m_MaxTip.Position);
         SetBottom(m_SecondOverlayLayer, m_IsHorizontal ? knife.X + m_BladeWidth - 10 : min.Y - m_BladeWidth - 100);
-        SetTop(m_SecondOverlayLayer, m_IsHorizontal ? max.X + m_BladeWidth : knife.Y - m_BladeWidth - 85);
+        float highest = Along(max) + Of(m_SecondOverlayTopOffset); // beyond it the upper bread lies over the mark
+        SetTop(m_SecondOverlayLayer, MathF.Min(highest, m_IsHorizontal ? max.X + m_BladeWidth : knife.Y - m_BladeWidth - 85));
     }
 
     protected override void AutoCompleteSliceSection()

@@ -213,7 +213,8 @@ public class SliceSection : SubjectObserver
     public bool IsBegun { get; private set; }
 
     /// <summary>Whether a cut would begin, or go on.</summary>
-    public bool IsKnifeAwaited => m_IsEnabled && m_CuttingTool is { IsDestroyed: false, m_TouchableObject: { IsActive: true } };
+    public bool IsKnifeAwaited =>
+        m_IsEnabled && m_CuttingTool is { IsDestroyed: false, IsCutting: false, m_TouchableObject: { IsActive: true } };
 
     public virtual void StartHint(bool force)
     {

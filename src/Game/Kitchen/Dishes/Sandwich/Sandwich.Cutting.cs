@@ -139,6 +139,10 @@ public partial class Sandwich
         Bring(m_BottomBreadSlice?.Bottom?.Transform, depth);
         Bring(m_TopBreadSlice?.Bottom?.Transform, depth);
         Bring(m_CocktailPicks?.CocktailPickBottom?.Transform, depth);
+        // the strips that hide the cuts of the lower bread stay between it and the fillings
+        Bring(m_BottomBreadSlice?.m_OverlayLeft?.Transform, depth - StripDepth);
+        Bring(m_BottomBreadSlice?.m_OverlayRight?.Transform, depth - StripDepth);
+        Bring(m_BottomBreadSlice?.GetBreadMask(3)?.Transform, depth - StripDepth);
     }
 
     // ---- masks ----

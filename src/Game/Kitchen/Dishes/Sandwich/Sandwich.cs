@@ -27,6 +27,7 @@ public partial class Sandwich : Dessert, IRemembersState
     const string SecondSection = "SliceSections/SliceSection02";
     const string Overlay = "/Overlay";
     const float SlideInSeconds = 1;
+    const float StripDepth = 0.1f;
 
     static readonly Vector2 WORLD_SPACE_MASK_SIZE = new(1024, 768);
     static readonly Vector3 TOP_SLICE_OFFSET_FROM_ASSEMBLED_ANCHOR = new(0, 210, 0);

@@ -24,6 +24,13 @@ public class SushiPiece : Component
 
     public void SetHighlightSprite(bool isVisible) => _highlightSprite.Live?.Owner.Active = isVisible;
 
+    public void FadeHighlight()
+    {
+        if (_highlightSprite.Live is { Owner.ActiveInScene: true } ring)
+            Moves.LeaveLook(ring.Owner, ring);
+        SetHighlightSprite(false);
+    }
+
     public void ChangeSprite(IngredientSprite ingredient, string newSpriteName)
     {
         var sprite = ingredient switch

@@ -252,7 +252,7 @@ public sealed class Leftovers
             return false;
         int reach = (int)_mouth;
         var around = tops.AsSpan(Math.Max(0, column - reach)..Math.Min(Width, column + reach));
-        return !around.ContainsAnyInRange(row + reach, int.MaxValue);
+        return !around.ContainsAnyInRange(row + reach / 2, int.MaxValue);
     }
 
     /// <summary>Wherever a disc fits in.</summary>
