@@ -178,6 +178,21 @@ public class SchoolYardContext : Context
         m_LunchBoxShape.Owner.Active = false;
     }
 
+    /// <summary>Where the large box covers the small one on the bench.</summary>
+    public (Vector3 Place, Vector3 Size) OnBench(LunchboxShape big)
+    {
+        float depth = big.Transform.Position.Z;
+        if (
+            m_SmallQZLunchbox is not { IsDestroyed: false, SurfaceTexture.Transform: { } smallLid }
+            || big.QZLunchBoxTextures?.SurfaceTexture?.Transform is not { } lid
+        )
+            return ((LunchBoxBenchAnchor?.Transform.Position ?? default).WithZ(depth), LUNCH_BOX_SHAPE_BENCH_SCALE);
+        var (from, to) = (lid.WorldScale, smallLid.WorldScale);
+        var shrinking = new Vector3(to.X / from.X, to.Y / from.Y, 1);
+        var place = smallLid.Position - Vector3.Scale(lid.Position - big.Transform.Position, shrinking);
+        return (place.WithZ(depth), Vector3.Scale(big.Transform.LocalScale, shrinking));
+    }
+
     public void DestroyLunchboxes()
     {
         if (m_LunchBoxShape != null)

@@ -63,30 +63,13 @@ public class SchoolYardEatingState : SchoolYardState
             small.Owner.Active = true;
             Fade(small.Owner, 1, ZOOM_OUT_FROM_LUNCH_BOX_DURATION / 2);
         }
-        var (place, size) = OnBench(big);
-        Tweens.Move(big.Transform, place with { Z = big.Transform.Position.Z }, ZOOM_OUT_FROM_LUNCH_BOX_DURATION).Ease(Ease.OutQuad);
+        var (place, size) = context.OnBench(big);
+        Tweens.Move(big.Transform, place, ZOOM_OUT_FROM_LUNCH_BOX_DURATION).Ease(Ease.OutQuad);
         Tweens
             .Scale(big.Transform, size, ZOOM_OUT_FROM_LUNCH_BOX_DURATION)
             .Ease(Ease.OutQuad)
             .OnUpdate(() => big.QZLunchBoxTextures?.SetMaskSize())
             .Done(StartEndPhase);
-    }
-
-    /// <summary>Where the large box covers the small one on the bench.</summary>
-    (Vector3 Place, Vector3 Size) OnBench(LunchboxShape big)
-    {
-        var bench = m_SchoolYardContext!.LunchBoxBenchAnchor?.Transform.Position ?? default;
-        if (
-            m_SchoolYardContext.m_SmallQZLunchbox is not { IsDestroyed: false, SurfaceTexture.Transform: { } smallLid }
-            || big.QZLunchBoxTextures?.SurfaceTexture?.Transform is not { } lid
-        )
-            return (bench, SchoolYardContext.LUNCH_BOX_SHAPE_BENCH_SCALE);
-        var (from, to) = (lid.WorldScale, smallLid.WorldScale);
-        var shrinking = new Vector3(to.X / from.X, to.Y / from.Y, 1);
-        return (
-            smallLid.Position - Vector3.Scale(lid.Position - big.Transform.Position, shrinking),
-            Vector3.Scale(big.Transform.LocalScale, shrinking)
-        );
     }
 
     public override void OnEnd()

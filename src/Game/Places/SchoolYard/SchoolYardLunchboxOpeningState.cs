@@ -9,7 +9,6 @@ public class SchoolYardLunchboxOpeningState : SchoolYardState
     public const float ZOOM_IN_ON_LUNCH_BOX_DURATION = 1;
     public const float AFTER_LUNCH_ROTATION = -233;
     public static readonly Vector3 LUNCH_BOX_BENCH_TOP_SCALE = Vector3.One;
-    public static readonly Vector3 LUNCH_BOX_SHAPE_BENCH_OFFSET = new(0, -57.9f);
 
     public const float LidTime = 0.35f;
 
@@ -56,12 +55,6 @@ public class SchoolYardLunchboxOpeningState : SchoolYardState
             Tweens.Turn(small.Transform, default(Vector3), TO_BENCH_TOP_TWEEN_DURATION); // her hand has left it askew
             Tweens.Scale(small.Transform, LUNCH_BOX_BENCH_TOP_SCALE, TO_BENCH_TOP_TWEEN_DURATION);
         }
-        if (context.m_LunchBoxShape is { IsDestroyed: false } big)
-            big.Transform.Position = new Vector3(
-                bench.Position.X + LUNCH_BOX_SHAPE_BENCH_OFFSET.X,
-                bench.Position.Y,
-                big.Transform.Position.Z
-            );
     }
 
     void DelayZoom() => After(DELAY_BEFORE_ZOOM_TO_LUNCH_BOX, ZoomToLunchBox);
@@ -74,6 +67,8 @@ public class SchoolYardLunchboxOpeningState : SchoolYardState
             StartEndPhase(); // nothing to open
             return;
         }
+        (big.Transform.Position, big.Transform.LocalScale) = context.OnBench(big);
+        big.QZLunchBoxTextures?.SetMaskSize();
         big.Owner.Active = true;
         if (context.m_SmallQZLunchbox is { IsDestroyed: false } small)
             Fade(small.Owner, 0, ZOOM_IN_ON_LUNCH_BOX_DURATION);
