@@ -33,6 +33,12 @@ namespace Corvel.QZB
         [Authored]
         Transform? _photograph;
 
+        /// <summary>Beside the screen until the small photographs in it are taken.</summary>
+        [Authored]
+        Transform? _strip;
+
+        const float StripWidth = 200;
+
         const string PictureNameKey = "LUNCHBOX_PICTURE_NAME";
         const int PictureDensity = 2;
         static readonly Vector2 s_pictureSize = new(640, 704);
@@ -135,9 +141,25 @@ namespace Corvel.QZB
         Texture? TakePicture() =>
             _paper == null ? null : BakingPhotoManager.TakePictureOf(_paper, _paper.Transform.Position, s_pictureSize, PictureDensity);
 
-        public override void StartOpeningSequence() => Grow(0, 1, base.StartOpeningSequence);
+        public override void StartOpeningSequence() => Grow(0, 1, OpenFully);
 
-        public override void StartClosingSequence() => Grow(1, 0, base.StartClosingSequence);
+        void OpenFully()
+        {
+            SlideStrip(0);
+            base.StartOpeningSequence();
+        }
+
+        public override void StartClosingSequence()
+        {
+            SlideStrip(-StripWidth);
+            Grow(1, 0, base.StartClosingSequence);
+        }
+
+        void SlideStrip(float x)
+        {
+            if (_strip is { } strip)
+                Tweens.MoveLocallyX(strip, x, GrowSeconds).Ease(Ease.OutQuad);
+        }
 
         void Grow(float from, float to, Action done)
         {
