@@ -177,10 +177,7 @@ public partial class IngredientCuttingStepView<T>
             Z = dish.Position.Z,
         };
         pieces.Init(contents?.GetBottomPosition() ?? dish.Position, contents?.GetBowlMinWidth() ?? 0, null);
-        if (pieces is FallingPieces falling)
-        {
-            falling.Become(contents?.PicturesOf(m_CurrentIngredient) ?? [], dish.LocalScale.X);
-        }
+        (pieces as FallingPieces)?.Become(contents?.PicturesOf(m_CurrentIngredient) ?? [], dish.LocalScale.X);
         pieces.RegisterObserver(this);
         pieces.StartDropping();
     }
