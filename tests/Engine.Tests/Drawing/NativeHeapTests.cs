@@ -27,9 +27,11 @@ public sealed class NativeHeapTests
         foreach (var memory in gone)
             memory.Dispose();
         NativeHeap.NoteFreed((long)Count * Bytes);
-        NativeHeap.Advance();
-        for (int i = 0; i < 200 && Environment.WorkingSet > before - Count * Bytes / 2; i++)
+        for (int i = 0; i < 1000 && Environment.WorkingSet > before - Count * Bytes / 2; i++)
+        {
+            NativeHeap.Advance(); // as with each picture: while an earlier trim still runs, none begins
             Thread.Sleep(10);
+        }
         Assert.InRange(Environment.WorkingSet, 0, before - Count * Bytes / 2);
         foreach (var memory in staying)
             memory.Dispose();

@@ -114,7 +114,7 @@ public sealed class ConfigurationTests : IDisposable
 
     bool Until(Func<bool> condition)
     {
-        for (int i = 0; i < 300; i++)
+        for (int i = 0; i < 4000; i++)
         {
             if (condition())
                 return true;

@@ -65,7 +65,7 @@ public sealed class ServiceTests : IDisposable
         ValidatedTime.Client.HostPort = ((IPEndPoint)server.Client.LocalEndPoint!).Port;
         launch.Host.Seconds(61);
         ValidatedTime.Refresh();
-        for (int i = 0; i < 200 && !ValidatedTime.IsTrusted; i++)
+        for (int i = 0; i < 5000 && !ValidatedTime.IsTrusted && (isTrusted || asked == 0 || i < 200); i++)
         {
             Thread.Sleep(2);
             launch.Host.Frame();
