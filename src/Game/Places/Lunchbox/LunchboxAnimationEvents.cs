@@ -57,13 +57,13 @@ public class LunchboxAnimationEvents : Component
     /// <summary>Of the food's own height.</summary>
     void ShowHeight(float height)
     {
+        float change = height / _height;
+        _height = height;
         if (m_ItemToDeactivateWhenClosed is not { IsDestroyed: false, Transform: var food } || m_Standing == null)
             return;
-        float change = height / _height;
         float floor = m_Standing.Bounds.Min.Y;
         food.LocalScale = food.LocalScale.WithY(food.LocalScale.Y * change);
         food.Position = food.Position.WithY(floor + (food.Position.Y - floor) * change);
-        _height = height;
     }
 
     public void LunchboxAnimation(bool open)
