@@ -124,6 +124,52 @@ public sealed class LunchboxTests : IDisposable
     static readonly string[] s_shapes = [.. Enumerable.Range(1, 12).Select(i => $"Lunchbox{i}")];
 
     [Fact]
+    public void A_dish_keeps_under_the_lid_while_that_lies_on_it_and_stands_as_before_when_it_is_open()
+    {
+        var box = Box();
+        box.ShapeLayer!.SwitchLunchboxShape("Lunchbox1");
+        host.Frame();
+        var dish = new SceneObject("Dish") { Active = false };
+        dish.Transform.Position = new Vector3(0, -60, 0);
+        box.CurrentShape!.LunchboxAnimation!.Get<LunchboxAnimationEvents>()!.m_ItemToDeactivateWhenClosed = dish;
+        box.OpenLunchbox(null);
+        host.Seconds(0.2f);
+        Assert.True(dish.Active);
+        Assert.InRange(dish.Transform.LocalScale.Y, 0.1f, 0.7f);
+        host.Seconds(1);
+        AssertStands();
+        box.CloseLunchbox(null);
+        host.Seconds(0.5f);
+        Assert.InRange(dish.Transform.LocalScale.Y, 0.1f, 0.7f);
+        host.Seconds(1);
+        Assert.False(dish.Active);
+        AssertStands();
+
+        void AssertStands()
+        {
+            Assert.Equal(1, dish.Transform.LocalScale.Y, 0.001f);
+            Assert.Equal(-60, dish.Transform.Position.Y, 0.1f);
+        }
+    }
+
+    [Fact]
+    public void The_latch_of_no_box_jumps_when_that_begins_to_open()
+    {
+        var box = Box();
+        foreach (string shape in s_shapes)
+        {
+            box.ShapeLayer!.SwitchLunchboxShape(shape);
+            host.Seconds(0.5f);
+            var moving = box.CurrentShape!.Owner.Child("Moving")!;
+            var (shut, open) = (moving.Child("Closed/Latch")!, moving.Child("Opened/Latch")!);
+            box.OpenLunchbox(null);
+            while (!open.ActiveInScene)
+                host.Frame();
+            Assert.True(((Vector2)(open.Transform.Position - shut.Transform.Position)).Length < 5, shape);
+        }
+    }
+
+    [Fact]
     public void A_sticker_at_the_edge_of_any_lid_comes_onto_it_however_it_is_turned_and_sized()
     {
         var box = Box();

@@ -3,57 +3,67 @@ namespace Corvel.QZB;
 /// <summary>Hides the decorated side of the lid while it is turned away, and the food while the lid covers it.</summary>
 public class LunchboxAnimationEvents : Component
 {
-    const float FromAbove = 0.4f;
-    const float RisingTime = 0.25f;
+    /// <summary>So much of its height is left to a high dish with the lid on it. It must not look out above.</summary>
+    const float UnderLid = 0.55f;
+    const float PressingTime = 0.12f;
 
     public LunchboxManager? m_LunchBoxManager;
     public QZLunchbox? m_QZLunchBox;
     public SceneObject? m_LunchBoxGradient;
     public SceneObject? m_ItemToDeactivateWhenClosed;
 
-    Action? _standUp;
+    /// <summary>Where a dish stands in the box.</summary>
+    [NotAuthored]
+    public BoxShape? m_Standing;
+
+    float _height = 1;
 
     [Callable]
-    public void LunchboxOpening() => LunchboxAnimation(true);
-
-    [Callable]
-    public void LunchboxClosing()
+    public void InsideAppears()
     {
-        LunchboxAnimation(false);
-        if (m_ItemToDeactivateWhenClosed is { IsDestroyed: false, ActiveInScene: true } food)
-            Flatten(food);
-    }
-
-    /// <summary>The viewpoint rises over the shut lid: what is high must not look out above it.</summary>
-    void Flatten(SceneObject food)
-    {
-        if (DishPlace.SeenBounds(food) is not { } seen)
+        if (m_ItemToDeactivateWhenClosed is not { IsDestroyed: false, Active: false } food)
             return;
-        var place = food.Transform;
-        var (at, size) = (place.LocalPosition, place.LocalScale);
-        float aboveFoot = (place.Position.Y - seen.Min.Y) * size.Y / place.WorldScale.Y;
-        void Show(float height)
-        {
-            place.LocalScale = size.WithY(size.Y * height);
-            place.LocalPosition = at.WithY(at.Y - aboveFoot * (1 - height));
-        }
-        var rising = Tweens.Value(1f, FromAbove, RisingTime, Show, food);
-        _standUp = () =>
-        {
-            rising.Kill();
-            Show(1);
-        };
+        food.Active = true;
+        ShowHeight(UnderLid);
     }
 
     [Callable]
-    public void InsideAppears() => m_ItemToDeactivateWhenClosed.Live?.Active = true;
+    public void LunchboxOpening()
+    {
+        LunchboxAnimation(true);
+        ChangeHeight(1);
+    }
+
+    [Callable]
+    public void LidComesDown() => ChangeHeight(UnderLid);
+
+    [Callable]
+    public void LunchboxClosing() => LunchboxAnimation(false);
 
     [Callable]
     public void InsideDisappears()
     {
         m_ItemToDeactivateWhenClosed.Live?.Active = false;
-        _standUp?.Invoke();
-        _standUp = null;
+        Tweens.Kill(this);
+        ShowHeight(1);
+    }
+
+    void ChangeHeight(float to)
+    {
+        if (to != _height)
+            Tweens.Value(_height, to, PressingTime, ShowHeight, this);
+    }
+
+    /// <summary>Of the food's own height.</summary>
+    void ShowHeight(float height)
+    {
+        float change = height / _height;
+        _height = height;
+        if (m_ItemToDeactivateWhenClosed is not { IsDestroyed: false, Transform: var food } || m_Standing == null)
+            return;
+        float floor = m_Standing.Bounds.Min.Y;
+        food.LocalScale = food.LocalScale.WithY(food.LocalScale.Y * change);
+        food.Position = food.Position.WithY(floor + (food.Position.Y - floor) * change);
     }
 
     public void LunchboxAnimation(bool open)

@@ -25,6 +25,7 @@ public class LunchboxShape : SubjectObserver
     );
 
     const float InsideAppearsAt = 0.05f;
+    const float LidComesDownAt = 0.3f;
     const float InsideDisappearsAt = 0.637f;
 
     static PositionScale At(Vector2 heightAndSize) => new(new(0, heightAndSize.X), new(heightAndSize.Y, heightAndSize.Y, 1));
@@ -115,9 +116,11 @@ public class LunchboxShape : SubjectObserver
         var events = m_LunchboxAnimation.Owner.Add<LunchboxAnimationEvents>();
         events.m_QZLunchBox = m_QZLunchBoxTextures;
         events.m_LunchBoxGradient = m_GradientTexture;
+        events.m_Standing = _standing;
         Call(m_AnimationOpenClipName, m_AnimationOpenDisappearTime, nameof(LunchboxAnimationEvents.LunchboxOpening));
         Call(m_AnimationCloseClipName, m_AnimationCloseDisappearTime, nameof(LunchboxAnimationEvents.LunchboxClosing));
         Call(m_AnimationOpenClipName, InsideAppearsAt, nameof(LunchboxAnimationEvents.InsideAppears));
+        Call(m_AnimationCloseClipName, LidComesDownAt, nameof(LunchboxAnimationEvents.LidComesDown));
         Call(m_AnimationCloseClipName, InsideDisappearsAt, nameof(LunchboxAnimationEvents.InsideDisappears));
         m_LatchButton.Live?.RegisterObserver(this);
         m_LatchHint.Live?.ShowWhile(() => LatchPressDelegate is not null);
