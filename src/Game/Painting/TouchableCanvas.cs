@@ -20,7 +20,7 @@ public class TouchableCanvas : Canvas, ITouchable
     protected Vector2[] LastCanvasPositions = [];
     protected Vector2[] BezierLastDirections = [];
     protected Vector2[] LastDirections = [];
-    bool[] _wasLastTouchesInsideTexture = [];
+    protected bool[] WereInside = [];
     public Camera? Camera;
     bool _isEnabled = true;
 
@@ -35,7 +35,7 @@ public class TouchableCanvas : Canvas, ITouchable
                 TouchableComponent?.TouchHandler.CancelAllTouches();
         }
     }
-    public bool WasLastTouchInsideTexture => _wasLastTouchesInsideTexture is [true, ..];
+    public bool WasLastTouchInsideTexture => WereInside is [true, ..];
     public bool WasLastTouchesInsideTexture => true;
     public Vector2 LastCanvasPosition => LastCanvasPositions[0];
     public Vector3 LastTouchPosition => LastTouchPositions[0];
@@ -52,7 +52,7 @@ public class TouchableCanvas : Canvas, ITouchable
         LastCanvasPositions = new Vector2[fingers];
         BezierLastDirections = new Vector2[fingers];
         LastDirections = new Vector2[fingers];
-        _wasLastTouchesInsideTexture = new bool[fingers];
+        WereInside = new bool[fingers];
     }
 
     protected override void OnStart()
@@ -108,7 +108,7 @@ public class TouchableCanvas : Canvas, ITouchable
                 OnTouchBegan(at);
                 RenderLine(at, at);
             }
-            _wasLastTouchesInsideTexture[evt.FingerId] = isInside;
+            WereInside[evt.FingerId] = isInside;
         }
         NotifyObservers(s_began);
         return true;
@@ -120,7 +120,7 @@ public class TouchableCanvas : Canvas, ITouchable
         if (finger >= LastTouchPositions.Length)
             return;
         var at = ToTexturePosition((Vector3)evt.Position, Camera, out bool isInside, finger);
-        if (isInside || _wasLastTouchesInsideTexture[finger])
+        if (isInside || WereInside[finger])
         {
             if (UseSmoothLine)
             {
@@ -131,7 +131,7 @@ public class TouchableCanvas : Canvas, ITouchable
             else
                 RenderLine(LastCanvasPositions[finger], at);
         }
-        _wasLastTouchesInsideTexture[finger] = isInside;
+        WereInside[finger] = isInside;
         RememberTouch(evt);
         LastCanvasPositions[finger] = at;
         TellMoved();

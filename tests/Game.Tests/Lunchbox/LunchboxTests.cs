@@ -80,16 +80,18 @@ public sealed class LunchboxTests : IDisposable
         public override void RenderLine(float[] vertexData, int vertexCount) => At.Add(vertexData[0]);
     }
 
-    [Fact]
-    public void Hearts_keep_their_distance()
+    [Theory]
+    [InlineData(10, new float[] { 10, 60, 120, 180 })]
+    [InlineData(100, new float[] { 3, 56, 112, 168 })]
+    public void Hearts_keep_their_distance_however_fast_the_finger_goes(int move, float[] hearts)
     {
         var canvas = new SceneObject("Canvas").Add<LunchboxCanvas>();
         var stamps = new SceneObject("Stamps").Add<Stamps>();
         canvas.CanvasCamera = stamps;
         canvas.SetHeartModeShader();
-        for (int x = 0; x < 200; x += 10)
-            canvas.RenderLine(new(x, 0), new(x + 10, 0));
-        Assert.Equal([10, 60, 120, 180], stamps.At.Select(x => MathF.Round(x)));
+        for (int x = 0; x < 200; x += move)
+            canvas.RenderLine(new(x, 0), new(x + move, 0));
+        Assert.Equal(hearts, stamps.At.Select(x => MathF.Round(x)));
     }
 
     [Fact]

@@ -72,16 +72,19 @@ public class LunchboxCanvas : BrushVisualCanvas
     public override void RenderLine(Vector2 start, Vector2 end)
     {
         if (m_IgnoreRenderDistance)
-        {
             base.RenderLine(start, end);
-            return;
-        }
+        else
+            Follow(start, end);
+    }
+
+    protected override void OnFollowed(Vector2 at, float length)
+    {
         ref float distance = ref _distances[_finger];
         bool isFirst = distance == 0;
-        distance += Vector2.Distance(start, end);
+        distance += length;
         if (!isFirst && distance < m_RenderLineDistance)
             return;
-        base.RenderLine(end, end);
+        base.RenderLine(at, at);
         distance = isFirst ? distance + StrokeBegun : StrokeBegun;
     }
 
