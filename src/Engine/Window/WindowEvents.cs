@@ -68,7 +68,7 @@ sealed unsafe class WindowEvents(GameWindow window)
                 Inputs.ReportMove(IdOf(in e.tfinger), window.FromShare(e.tfinger.x, e.tfinger.y));
                 break;
             case SDL_EventType.SDL_EVENT_FINGER_UP when IsOnScreen(in e.tfinger):
-                Inputs.ReportUp(IdOf(in e.tfinger), window.FromShare(e.tfinger.x, e.tfinger.y));
+                LiftFinger(IdOf(in e.tfinger), window.FromShare(e.tfinger.x, e.tfinger.y));
                 break;
             case SDL_EventType.SDL_EVENT_FINGER_CANCELED:
                 Inputs.ReportCancel(IdOf(in e.tfinger));
@@ -78,7 +78,7 @@ sealed unsafe class WindowEvents(GameWindow window)
                 Inputs.ReportDown(Pen, window.FromUnits(e.ptouch.x, e.ptouch.y));
                 break;
             case SDL_EventType.SDL_EVENT_PEN_UP:
-                Inputs.ReportUp(Pen, window.FromUnits(e.ptouch.x, e.ptouch.y));
+                LiftFinger(Pen, window.FromUnits(e.ptouch.x, e.ptouch.y));
                 break;
             case SDL_EventType.SDL_EVENT_PEN_MOTION:
                 Inputs.ReportMove(Pen, window.FromUnits(e.pmotion.x, e.pmotion.y));
@@ -130,6 +130,13 @@ sealed unsafe class WindowEvents(GameWindow window)
                 Inputs.ReportKey(Key.Escape, e.down);
                 break; // "back"
         }
+    }
+
+    /// <summary>A quick finger has come further since its last move, and what it holds follows moves only.</summary>
+    static void LiftFinger(long device, Vector2 at)
+    {
+        Inputs.ReportMove(device, at);
+        Inputs.ReportUp(device, at);
     }
 
     /// <summary>The pad of a laptop reports fingers too, but they do not lie on the picture.</summary>

@@ -107,6 +107,34 @@ public sealed class CarryingTests : IDisposable
         Assert.False(thing.TryFindWay(out _, out _));
     }
 
+    [Fact]
+    public void A_quick_hand_that_leaps_over_the_goal_has_been_there()
+    {
+        Open("Milkshake", 5, "BOWL_TRANSFER", "MilkshakeJar");
+        var beyond = goal;
+        while (thing.DistanceToGoal(beyond) <= 0)
+            beyond -= new Vector3(20, 0);
+        Take();
+        Pull(beyond);
+        Assert.False(thing.Carrying.IsHeld);
+    }
+
+    [Fact]
+    public void A_piece_lies_where_the_finger_leaves_it_however_quick()
+    {
+        Assert.True(RecipeManager.Instance.LoadRecipe("Cookie", 10));
+        game.Host.Play("wait view DRAG_TO_ANCHOR within 20\nwait 2");
+        var piece = SceneObject.Find("Carrier1")!;
+        var start = piece.Get<Collider>()!.Bounds;
+        var place = piece.Get<DraggableItem>()!.m_TargetZones[0].Bounds;
+        Put(1, start.Center - new Vector3(0, start.Extents.Y * 0.7f));
+        var top = OnScreen(place.Center + new Vector3(0, place.Extents.Y * 0.8f));
+        Inputs.ReportMove(1, top);
+        Inputs.ReportUp(1, top);
+        game.Host.Seconds(2);
+        Assert.StartsWith("Place", piece.Parent!.Name);
+    }
+
     static Vector3 Rounded(Vector3 place) => new(MathF.Round(place.X), MathF.Round(place.Y), MathF.Round(place.Z));
 
     [Fact]

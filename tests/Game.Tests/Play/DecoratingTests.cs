@@ -63,4 +63,24 @@ public sealed class DecoratingTests : IDisposable
         game.Host.Play("wait view PAUSE_POPUP\ntouch Back\nwait 1\nwait view DECORATING within 15\nwait 1");
         Assert.Equal("", OnDish);
     }
+
+    [Fact]
+    public void A_topping_that_still_falls_when_the_child_goes_on_lands_where_the_others_lie()
+    {
+        Assert.True(RecipeManager.Instance.LoadRecipe("Small"));
+        game.Host.Play(
+            """
+            wait view DECORATING within 15
+            wait 1.5
+            touch ItemContainer0
+            wait 1
+            touch ItemContainer2
+            touch Next/Button
+            wait view EMPTY within 15
+            """
+        );
+        var places = Dish.GetAllInChildren<DroppedItem>(true).Select(i => (Vector2)i.Transform.LocalPosition).ToArray();
+        Assert.Equal(2, places.Length);
+        Assert.InRange(Vector2.Distance(places[0], places[1]), 0, 150); // each lies a little elsewhere
+    }
 }

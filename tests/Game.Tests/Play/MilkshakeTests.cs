@@ -81,4 +81,16 @@ public sealed class MilkshakeTests : IDisposable
         Assert.NotEqual(caramel, Shown());
         Assert.Contains("StrawberrySyrup", RecipeManager.Instance.CurrentRecipeIngredients.Keys);
     }
+
+    [Fact]
+    public void The_frame_in_the_tray_is_round_the_syrup_that_hangs_over_the_glass()
+    {
+        Assert.True(RecipeManager.Instance.LoadRecipe("Milkshake", 9));
+        game.Host.Play("wait view ADD_SYRUP within 15\nwait 1.5");
+        var tray = SceneObject.FindAll<BakingTrayController>()[0].TrayDataController!;
+        game.Host.Play("drag ItemContainer2 to ItemContainer2 -200,0\nwait 1");
+        Assert.Null(tray.CurrentScrollData!.HighlightedItemId);
+        game.Host.Play("touch ItemContainer1\ndrag ItemContainer2 to ItemContainer2 -200,0\nwait 1");
+        Assert.Equal("CaramelSyrup", tray.CurrentScrollData.HighlightedItemId);
+    }
 }

@@ -8,10 +8,12 @@ namespace Corvel.QZB;
 public sealed class Carrying(ICarriable thing)
 {
     const float HomeSpeed = 700;
+    const float Stride = 20;
 
     InterpolationAnimation? _flight;
     bool _isGoingHome;
     Vector3? _size;
+    Vector3 _seenAt;
 
     public bool IsHeld { get; private set; }
     public Vector3 Home { get; set; }
@@ -52,11 +54,12 @@ public sealed class Carrying(ICarriable thing)
         Stop();
         IsHeld = true;
         SetDepth(Home.Z + depth);
+        _seenAt = thing.Part.Position;
     }
 
     public void Follow()
     {
-        if (!IsHeld || !thing.IsInDraggingZone())
+        if (!IsHeld || !ComesOverGoal())
             return;
         GoIn();
         TouchManager.Instance.CancelAllTouches();
@@ -66,13 +69,28 @@ public sealed class Carrying(ICarriable thing)
     {
         if (!IsHeld)
             return;
-        if (thing.IsInDraggingZone())
+        if (ComesOverGoal())
         {
             GoIn();
             return;
         }
         IsHeld = false;
         thing.OnDraggedOutsideZone();
+    }
+
+    /// <summary>A quick hand leaps over the goal between two frames: what counts is the whole way, and the thing stays where it came in.</summary>
+    bool ComesOverGoal()
+    {
+        var from = _seenAt;
+        var to = _seenAt = thing.Part.Position;
+        float strides = MathF.Max(1, MathF.Ceiling(Vector2.Distance(from, to) / Stride));
+        for (int i = 1; i <= strides; i++)
+        {
+            thing.Part.Position = Vector3.Lerp(from, to, i / strides);
+            if (thing.IsInDraggingZone())
+                return true;
+        }
+        return false;
     }
 
     void GoIn()

@@ -128,8 +128,12 @@ public class DraggableItem : Subject, ITouchable, IKnowsWay
         if (_numberOfTouches > 0)
             return;
         _wayToFinger.End();
-        if (m_AllowDragging)
-            LetGo();
+        if (!m_AllowDragging)
+            return;
+        var meant = PlaceFor(_finger);
+        if (ZoneUnder(m_TargetZones, meant) is not null)
+            Transform.Position = meant; // a quick hand is there before the thing
+        LetGo();
     }
 
     /// <summary>Where it is.</summary>

@@ -299,6 +299,15 @@ public class BakingTrayController : ItemManager
             list.UnHighlightItem();
     }
 
+    /// <summary>Of what the child has touched last, this was taken; it may be nothing.</summary>
+    public void HighlightChosen(string? itemID)
+    {
+        if (string.IsNullOrEmpty(itemID))
+            UnHighlight();
+        else
+            HighlightItem(itemID);
+    }
+
     int ItemCount => Scroller?.ScrollData is { IsDestroyed: false } list ? list.ComponentList.Count : 0;
 
     int BeforeItem(string? itemID) =>

@@ -19,6 +19,7 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener
     RecipeItem? _dish;
     SyrupBottleIngredientObject? _selectedSyrup;
     SyrupHandler? _syrupHandler;
+    string? _flavour;
 
     /// <summary>A bottle that hangs over the glass asks for taps, not for a syrup.</summary>
     protected override bool IsAtWork => _selectedSyrup is { IsDestroyed: false, IsAwaitingTaps: true };
@@ -68,7 +69,8 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener
             return;
         TouchManager.Instance.CancelAllTouches();
         ClearDrizzle();
-        LoadBottle(container.ItemID);
+        _flavour = container.ItemID;
+        LoadBottle(_flavour);
     }
 
     public virtual void OnItemTouchDrag(ItemContainer container) { }
@@ -82,7 +84,11 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener
         return bottle.Owner;
     }
 
-    public virtual void OnItemTouchDrop(ItemContainer container) => DraggableItemContainer.GlideHome(container);
+    public virtual void OnItemTouchDrop(ItemContainer container)
+    {
+        DraggableItemContainer.GlideHome(container);
+        m_TrayController.Live?.HighlightChosen(_flavour);
+    }
 
     void LoadBottle(string? flavour)
     {

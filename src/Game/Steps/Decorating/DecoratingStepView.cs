@@ -118,6 +118,7 @@ public class DecoratingStepView<T> : RecipeStepView<T>, IBakingTrayListener
         for (int i = moved.Length - 1; i >= 0; i--)
         {
             var item = moved[i];
+            Tweens.Kill(item.Transform, true); // what still falls would land beside its place
             var scale = item.Transform.WorldScale;
             if (!enableDragging && StickerOnStageManager.GetStickerComponent(item.Owner) is { } placed)
                 Stage?.Forget(placed);

@@ -84,10 +84,7 @@ public class AddToAnchorsStepView<T> : RecipeStepView<T>, IBakingTrayListener
         if (!CheckAndSetOverAnchor(container))
         {
             DraggableItemContainer.GlideHome(container);
-            if (string.IsNullOrEmpty(m_RecipeStep!.SelectedItem))
-                m_TrayController.Live?.UnHighlight();
-            else
-                m_TrayController.Live?.HighlightItem(m_RecipeStep.SelectedItem);
+            m_TrayController.Live?.HighlightChosen(m_RecipeStep!.SelectedItem);
         }
         ResumePrompt();
     }

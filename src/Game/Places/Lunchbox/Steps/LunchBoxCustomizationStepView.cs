@@ -208,10 +208,7 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
             Moves.Refuse(box.Transform);
             tray?.GiftHint.Live?.ShowAt(box.Transform);
         }
-        if (_chosen.Length > 0)
-            m_TrayController?.HighlightItem(_chosen);
-        else
-            m_TrayController?.UnHighlight();
+        m_TrayController?.HighlightChosen(_chosen);
         tray?.ScrollToNearestUnlocked(QZ_HEADSHAKE_ANIM_LENGTH);
     }
 
