@@ -126,6 +126,23 @@ public sealed class LunchTests : IDisposable
     }
 
     [Fact]
+    public void Crumbs_have_the_colours_of_the_food_without_its_outlines()
+    {
+        byte[] pixels = new byte[PhotoSize * PhotoSize * 4];
+        for (int y = 20; y < 180; y++)
+        for (int x = 20; x < 180; x++)
+        {
+            int stripe = x % 40 < 20 ? 100 : 255;
+            var pixel = pixels.AsSpan((y * PhotoSize + x) * 4, 4);
+            (pixel[1], pixel[3]) = ((byte)(x % 20 < 5 ? 0 : stripe), byte.MaxValue);
+        }
+        var food = new BittenPicture(new Texture(PhotoSize, PhotoSize) { Pixels = pixels }, null, null);
+        var crumbs = food.BiteAt(new Vector2(100, 180), Texture.White).Colors;
+        Assert.NotEmpty(crumbs);
+        Assert.All(crumbs, color => Assert.True((int)MathF.Round(color.G * byte.MaxValue) is 100 or 255));
+    }
+
+    [Fact]
     public void What_lies_on_a_cake_is_eaten_in_one_piece()
     {
         Photograph("Cake_Eatable", (x, y) => IsIn(20, 180, x, y));

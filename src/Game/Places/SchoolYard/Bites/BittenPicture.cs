@@ -14,7 +14,14 @@ public sealed class BittenPicture
 
     /// <summary>Where food looks just like the dish behind it, it seems to have small holes.</summary>
     const int LargestHole = 150;
-    const int Crumbs = 6;
+
+    /// <summary>Few outlines reach as far as this to both sides.</summary>
+    const int PlainReach = 3;
+    const float PlainTolerance = 24;
+
+    /// <summary>Colours that differ by less are of one kind, and crumbs fall of those with at least this share of a bite.</summary>
+    const float KindWidth = 64;
+    const float LeastShare = 0.12f;
     const int Outside = -1;
     const int Nothing = 0;
 
@@ -195,7 +202,7 @@ public sealed class BittenPicture
         var gone = Food.Bite(place - Origin, IsBitten);
         Paint();
         var middle = gone.Aggregate(Vector2.Zero, (sum, pixel) => sum + Food.At(pixel)) / Math.Max(1, gone.Count);
-        return new Bite(middle + Origin, [.. gone.Chunk(gone.Count / Crumbs + 1).Select(Average)]);
+        return new Bite(middle + Origin, FindColors(gone));
 
         bool IsBitten(Vector2 inMouth)
         {
@@ -260,16 +267,39 @@ public sealed class BittenPicture
         Paint();
     }
 
-    Color Average(int[] pixels)
+    /// <summary>One of each kind that the food has: rice and seaweed together would be grey.</summary>
+    Color[] FindColors(IReadOnlyList<int> eaten)
     {
-        var sum = Vector3.Zero;
-        foreach (int pixel in pixels)
-            sum += ColorOf(pixel);
-        var color = sum / pixels.Length / byte.MaxValue;
-        return new Color(color.X, color.Y, color.Z);
+        int[] plain = [.. eaten.Where(IsPlain)];
+        var seen = plain.Length > 0 ? plain : eaten;
+        return [.. seen.GroupBy(Kind).Where(kind => kind.Count() >= seen.Count * LeastShare).Select(kind => ColorOf(kind.First()))];
+
+        (int, int, int) Kind(int pixel)
+        {
+            var color = ColorAt(_photo, InPhoto(pixel)) / KindWidth;
+            return ((int)color.X, (int)color.Y, (int)color.Z);
+        }
     }
 
-    Vector3 ColorOf(int pixel) => ColorAt(_photo, InPhoto(pixel));
+    /// <summary>Neither an outline nor the edge between two colours.</summary>
+    bool IsPlain(int pixel)
+    {
+        int at = InPhoto(pixel);
+        int above = PlainReach * Picture.PixelWidth;
+        return !_isShade[pixel] && IsLike(-PlainReach) && IsLike(PlainReach) && IsLike(-above) && IsLike(above);
+
+        bool IsLike(int way)
+        {
+            int near = Math.Clamp(at + way * 4, 0, _photo.Length - 4);
+            return _photo[near + 3] > 0 && (ColorAt(_photo, near) - ColorAt(_photo, at)).Length < PlainTolerance;
+        }
+    }
+
+    Color ColorOf(int pixel)
+    {
+        var color = ColorAt(_photo, InPhoto(pixel)) / byte.MaxValue;
+        return new Color(color.X, color.Y, color.Z);
+    }
 
     void Paint()
     {
