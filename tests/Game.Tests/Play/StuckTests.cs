@@ -75,7 +75,7 @@ public sealed class StuckTests : IDisposable
             and touch ItemContainer1
             wait object StripesCup
             wait 1.5
-            drag StripesCup/Paper1 to Hole1
+            drag StripesCup/Paper1 to Hole3
             drag StripesCup/Paper2 to Hole4
             drag StripesCup/Paper3 to Hole5
             drag StripesCup/Paper4 to Hole6
