@@ -34,5 +34,6 @@ public class PowderOnTop : Volume
         Show();
     }
 
-    void Show() => Ratio = _share * _dry * _uncovered;
+    /// <summary>It does not rise, so that already the first stroke makes it smaller.</summary>
+    void Show() => Ratio = MathF.Min(_share, HALF_RATIO) * _dry * _uncovered;
 }
