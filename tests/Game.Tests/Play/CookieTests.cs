@@ -51,6 +51,26 @@ public sealed class CookieTests : IDisposable
         Assert.Equal(1, dish.Pieces[0].Get<CookieVisual>()!.Color.A); // however little the oven has shown of it
     }
 
+    [Fact]
+    public void Powder_lies_on_what_was_in_the_bowl_until_it_is_stirred_in_or_covered()
+    {
+        RecipeManager.Instance.LoadRecipe("Cookie", 0);
+        game.Host.Play("wait view ADD_INGREDIENTS within 20");
+        var bowl = Item<Bowl>("CookieBowl");
+        var mixture = (ScalableMixture)bowl.BowlContentController!.CurrentBowlContent!;
+        float OnTop(string ingredient, float cups)
+        {
+            bowl.AddIngredient(ingredient, cups, false);
+            game.Host.Frame();
+            return mixture.GetAllInChildren<PowderOnTop>().Sum(heap => MathF.Round(heap.m_Volume!.LocalScale.X, 1));
+        }
+        Assert.Equal([0, 0.5f, 0], [OnTop("Flour", 1.5f), OnTop("Sugar", 0.5f), OnTop("Milk", 0.25f)]);
+        Assert.Equal([0.5f, 0, 0], [OnTop("Milk", -0.25f), OnTop("Sugar", -0.5f), OnTop("Flour", -1.5f)]);
+        Assert.Equal([0, 0.5f], [OnTop("Milk", 0.25f), OnTop("Sugar", 0.5f)]);
+        mixture.Mix(0, 0, 1);
+        Assert.Equal(0, OnTop("Milk", 0));
+    }
+
     [Theory, InlineData(300, 0), InlineData(-300, 0), InlineData(0, 200), InlineData(0, -300), InlineData(-250, 200), InlineData(250, -250)]
     public void Both_whisks_of_the_mixer_stay_in_the_dough(int right, int up)
     {

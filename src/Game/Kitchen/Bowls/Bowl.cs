@@ -79,6 +79,11 @@ public class Bowl : GenericBowl, ITinted
             return;
         AddIngredientToBowl(type, quantity, UnitOf(type), into, isTransfer);
         BowlContentController?.OnIngredientAdded(ingredient, quantity, isTransfer);
+        if (ingredient.IngredientCategory == BakingEnums.eIngredientCategory.POWDER && (!isTransfer || quantity < 0))
+            BowlContentController?.CurrentBowlContent?.OnPowderPoured(
+                ingredient,
+                ShareOfFull(into.GetValueOrDefault(type), BakingEnums.eIngredientCategory.POWDER)
+            );
         UpdateAverageTint();
     }
 
@@ -131,10 +136,12 @@ public class Bowl : GenericBowl, ITinted
     public virtual float GetCategoryCurrentQuantity(BakingEnums.eIngredientCategory category) =>
         BakingUtils.GetQuantity(m_CurrentIngredientsInBowl, category);
 
-    public virtual float GetRatio(BakingEnums.eIngredientCategory category) =>
+    public virtual float GetRatio(BakingEnums.eIngredientCategory category) => ShareOfFull(GetCategoryCurrentQuantity(category), category);
+
+    static float ShareOfFull(float quantity, BakingEnums.eIngredientCategory category) =>
         RecipeManager.Instance.GetRecipeCategoryMaxQuantity(category) is var expected && expected == 0
             ? 0
-            : Numbers.Clamp01(GetCategoryCurrentQuantity(category) / expected);
+            : Numbers.Clamp01(quantity / expected);
 
     public virtual Color GetAverageTint()
     {

@@ -26,6 +26,9 @@ public class BowlContent : SubjectObserver
 
     public virtual void OnSpecialIngredientAdded(SpecialIngredient specialIngredient) { }
 
+    /// <summary>Before it counts in level and colour. The share is what a full bowl would have of this powder by now.</summary>
+    public virtual void OnPowderPoured(Ingredient powder, float share) { }
+
     public virtual void Reset() { }
 
     public virtual void EnableTransfer(bool enabled) { }

@@ -16,6 +16,7 @@ public class ScalableMixture : BowlContent
     const float FirmsFrom = 0.55f;
     const float SwirlOnDough = 0.4f;
     const float NearTarget = 1;
+    const float HeapDepth = 0.1f;
 
     public MixtureLayer? m_LiquidVortex;
     public MixtureLayer? m_EggLayer;
@@ -26,6 +27,12 @@ public class ScalableMixture : BowlContent
     /// <summary>What the wet part becomes at the end of the stirring, if it does not stay batter.</summary>
     [Authored]
     MixtureLayer? _dough;
+
+    /// <summary>The heap that is copied for each powder on top of something.</summary>
+    [Authored]
+    PowderOnTop? _powderOnTop;
+
+    readonly Dictionary<string, PowderOnTop?> _powders = []; // the one at the bottom has no heap of its own
 
     protected Color m_MixColor = Color.White;
     protected float m_PowderMixingRatio;
@@ -96,6 +103,7 @@ public class ScalableMixture : BowlContent
     {
         base.OnDestroyed();
         m_Layers.Clear();
+        _powders.Clear();
         m_LiquidVortex = null;
         m_EggLayer = null;
         m_LiquidVolume = null;
@@ -141,6 +149,8 @@ public class ScalableMixture : BowlContent
                 m_PowderMixingRatio = ratio;
         }
         m_MixedPowderVolume.Live?.IsMixedVolume = true;
+        foreach (var (_, heap) in _powders)
+            heap?.Stir(ratio);
         UpdateMixingRatioForMeltingIngredient(deltaAngle, ratio);
     }
 
@@ -242,6 +252,8 @@ public class ScalableMixture : BowlContent
     {
         MixColor = averageTint.WithAlpha(averageTint.A * Cover(m_LiquidVolume == null ? 0 : m_LiquidVolume.Ratio));
         SetLiquidVolumeRatio(liquidRatio);
+        foreach (var (_, heap) in _powders)
+            heap?.Cover(liquidRatio);
         if (m_PowderVolume == null)
             return;
         if (liquidRatio <= 0 && powderRatio <= 0 && !_isPoured)
@@ -265,6 +277,36 @@ public class ScalableMixture : BowlContent
             layer.Tint = m_MixColor;
     }
 
+    public override void OnPowderPoured(Ingredient powder, float share)
+    {
+        if (_powderOnTop == null)
+            return;
+        if (share <= 0)
+        {
+            TakePowder(powder.IngredientType);
+            return;
+        }
+        if (!_powders.TryGetValue(powder.IngredientType, out var heap))
+            _powders[powder.IngredientType] = heap =
+                m_LiquidVolume is { Ratio: > 0 } || m_PowderVolume is { Ratio: > 0 } ? HeapOf(powder) : null;
+        heap?.Pour(share);
+    }
+
+    PowderOnTop HeapOf(Ingredient powder)
+    {
+        var heap = Copy(_powderOnTop!, Transform);
+        heap.Transform.LocalPosition += new Vector3(0, 0, -HeapDepth * _powders.Count);
+        heap.Owner.Active = true;
+        heap.Begin(powder.Tint, m_LiquidVolume == null ? 0 : m_LiquidVolume.Ratio);
+        return heap;
+    }
+
+    void TakePowder(string type)
+    {
+        if (_powders.Remove(type, out var heap) && heap != null)
+            Destroy(heap.Owner);
+    }
+
     /// <summary>What is poured out stays stirred: a child may go back and find it in the bowl again.</summary>
     public override void EnableTransfer(bool isEnabled) => _isPoured = isEnabled;
 
@@ -272,6 +314,8 @@ public class ScalableMixture : BowlContent
     void ForgetMixing()
     {
         m_PowderMixingRatio = 0;
+        foreach (string type in _powders.Keys.ToArray())
+            TakePowder(type);
         Firm(0);
         m_PowderVolume!.IsMixedVolume = false;
         if (m_MixedPowderVolume == null)

@@ -447,14 +447,15 @@ public class IngredientObject : RecipeItem, ICarriable
         m_Bowl.AddIngredient(m_IngredientType, amount, isTransfer);
         m_RecipeStep.AddIngredientsForStep(m_IngredientType, amount, entry.QuantityUnit);
         entry.RemoveQuantity(amount);
-        if (entry.Quantity <= 0 || isKnown && Numbers.NearlyEqual(entry.InitialQuantity, added!.Quantity))
-            OnIngredientsAdded();
+        if (entry.Quantity > 0 && !(isKnown && Numbers.NearlyEqual(entry.InitialQuantity, added!.Quantity)))
+            return;
+        if (_container != null && _emptied.Length > 0)
+            _container.CurrentSprite = _emptied;
+        OnIngredientsAdded();
     }
 
     protected virtual void OnIngredientsAdded()
     {
-        if (_container != null && _emptied.Length > 0)
-            _container.CurrentSprite = _emptied;
         if (m_IngredientAnimation == null)
             return;
         m_IngredientAnimation.IsAddingCompleted = true;
