@@ -123,7 +123,7 @@ public partial class RecipeStepView<T> : View
                 Recipes.RestoreItems(m_RecipeStep);
         }
         LoadStep();
-        if (IsAllInSight(RecipeAction.eActionTime.START))
+        if (!BeginsWithAppliance && IsAllInSight(RecipeAction.eActionTime.START))
             ExecuteStartActions(); // else the last picture would melt into a look that changes a moment later
         if (m_RecipeStep is not null)
             _lack = StepNeeds.LackOf(m_RecipeStep, name => RecipeManager.Instance.GetRecipeItem(name)?.Owner);
@@ -159,6 +159,9 @@ public partial class RecipeStepView<T> : View
         else
             Log.Warning($"The set-up has no m_WaitingPlace for {waiting.ItemID}: it stays where it is.", Owner);
     }
+
+    /// <summary>What the start actions change is put into the appliance first.</summary>
+    protected virtual bool BeginsWithAppliance => false;
 
     protected virtual void OnItemDisplayStarted() => ExecuteStartActions();
 

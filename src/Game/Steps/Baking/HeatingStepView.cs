@@ -44,6 +44,8 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T>
 
     // ---- the appliance ----
 
+    protected override bool BeginsWithAppliance => true;
+
     protected override void InitAppliance(ApplianceTool? appliance)
     {
         bool isDishNew = _dishParent == null;
