@@ -78,6 +78,20 @@ public sealed class CarryingTests : IDisposable
         static string ParentOf(string carrier) => SceneObject.Find(carrier)!.Parent!.Name;
     }
 
+    [Fact]
+    public void What_is_on_its_way_home_leaves_with_the_others()
+    {
+        Assert.True(RecipeManager.Instance.LoadRecipe("Cupcake", 3));
+        game.Host.Play("wait view ADD_ONE_TO_MANY_ANCHORS within 20\nwait 1\ntouch ItemContainer2\nwait 2");
+        var cup = SceneObject.FindAll<MuffinCupDraggableItem>().First().Transform;
+        var place = cup.LocalPosition;
+        game.Host.Play($"drag {cup.Name} to {cup.Name} +0,-200 in 0.1");
+        Assert.NotEqual(Rounded(place), Rounded(cup.LocalPosition));
+        cup.Parent!.Position += new Vector3(500, 0);
+        game.Host.Seconds(2);
+        Assert.Equal(Rounded(place), Rounded(cup.LocalPosition));
+    }
+
     [Theory]
     [InlineData("Cupcake", 0, "ADD_INGREDIENTS", "Flour")]
     [InlineData("Cupcake", 4, "BOWL_TRANSFER", "TransferCupcakePot")]

@@ -50,6 +50,9 @@ public static class Tweens
     public static Tween Move(Transform t, Vector3 to, float seconds) =>
         Start(t, static t => t.Position, static (t, v) => t.Position = v, to, seconds, Mixing.Space);
 
+    /// <summary>To where this place is now, as seen from what it hangs on: that may leave, and takes it along.</summary>
+    public static Tween MoveWithin(Transform t, Vector3 to, float seconds) => MoveLocally(t, t.Parent?.ToLocal(to) ?? to, seconds);
+
     public static Tween MoveX(Transform t, float to, float seconds) =>
         Start(t, static t => t.Position.X, static (t, v) => t.Position = t.Position.WithX(v), to, seconds, Mixing.Number);
 

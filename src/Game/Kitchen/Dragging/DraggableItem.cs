@@ -173,9 +173,9 @@ public class DraggableItem : Subject, ITouchable, IKnowsWay
     public virtual void MoveBackToStartPosition()
     {
         Tweens.Kill(Transform);
+        var home = m_InitialPosition.WithZ(DRAG_Z_DEPTH);
         Tweens
-            .Move(Transform, m_InitialPosition.WithZ(DRAG_Z_DEPTH), m_Speed)
-            .BySpeed(m_Speed)
+            .MoveWithin(Transform, home, Vector3.Distance(Transform.Position, home) / m_Speed)
             .Ease(Ease.OutQuad)
             .With(Transform)
             .OnUpdate(OnMovingBackToInitialPosition)
@@ -185,7 +185,7 @@ public class DraggableItem : Subject, ITouchable, IKnowsWay
 
     protected virtual void OnMovingBackToInitialPosition() => CheckIfInsideZone();
 
-    protected virtual void OnBackToInitialPosition() => Transform.Position = m_InitialPosition;
+    protected virtual void OnBackToInitialPosition() => Transform.Position = Transform.Position.WithZ(m_InitialPosition.Z);
 
     public virtual void ResetInitialPosition() => m_InitialPosition = Transform.Position;
 

@@ -176,7 +176,7 @@ public abstract class PieceDraggingManager<T> : SubjectObserver, IKnowsWay
         float seconds = Vector2.Distance(item.Transform.Position, place.Position) / ItemMoveSpeed;
         var flight = _sequence = Tweens.Sequence(item.Transform);
         flight
-            .Append(Tweens.Move(item.Transform, place.Position + s_layerOffset, seconds).Ease(Ease.OutQuad))
+            .Append(Tweens.MoveWithin(item.Transform, place.Position + s_layerOffset, seconds).Ease(Ease.OutQuad))
             .Join(Tweens.Turn(item.Transform, place.Rotation, seconds).Ease(Ease.OutQuad))
             .Done(() =>
             {

@@ -295,7 +295,7 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
         Tweens.Kill(cup.Transform);
         var place = hole.Transform.Position + s_cupOffset;
         Tweens
-            .Move(cup.Transform, place, MathF.Min(LongestFlight, Vector3.Distance(cup.Transform.Position, place) / CupSpeed))
+            .MoveWithin(cup.Transform, place, MathF.Min(LongestFlight, Vector3.Distance(cup.Transform.Position, place) / CupSpeed))
             .Ease(Ease.OutQuad)
             .With(cup.Transform)
             .Done(CheckEnding);
