@@ -7,9 +7,13 @@ public class CupcakeOven : LunchboxImprovedOven
 {
     public const string OvenInsideAnimationName = "CupCakeRising";
     static readonly int s_baseColor = Shaders.Property("_BaseColor");
+    static readonly Color s_burntCrust = new(0.3f, 0.22f, 0.22f);
 
     [Authored]
     SceneObject? _cupcakeRoot;
+
+    [Authored]
+    List<CorvelSprite> _crusts = [];
 
     readonly Timer _blackenMuffinTimer = new(1) { IsHandlingPauseManager = true };
     ClipPlayer[] _animations = [];
@@ -77,7 +81,14 @@ public class CupcakeOven : LunchboxImprovedOven
             }
     }
 
-    void ResetMuffinColor() => Paint(_initialTint);
+    void Blacken(float share)
+    {
+        Paint((_initialTint * (1 - share)).WithAlpha(_initialTint.A));
+        foreach (var crust in _crusts)
+            crust.Color = Color.Lerp(Color.White, s_burntCrust, share).WithAlpha(crust.Alpha);
+    }
+
+    void ResetMuffinColor() => Blacken(0);
 
     protected override void OnFrame()
     {
@@ -110,7 +121,7 @@ public class CupcakeOven : LunchboxImprovedOven
         _blackenMuffinTimer.Start();
     }
 
-    void UpdateMuffinColor() => Paint((_initialTint * (1 - _blackenMuffinTimer.Ratio)).WithAlpha(_initialTint.A));
+    void UpdateMuffinColor() => Blacken(_blackenMuffinTimer.Ratio);
 
-    void OnEndBlackenMuffinTimer() => Paint(Color.Black.WithAlpha(_initialTint.A));
+    void OnEndBlackenMuffinTimer() => Blacken(1);
 }
