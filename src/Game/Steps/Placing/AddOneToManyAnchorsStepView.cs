@@ -337,6 +337,14 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
         m_OnDroppedAfterDragCoroutine = null;
     }
 
+    /// <summary>One that still waits for its stack leaves with the tin.</summary>
+    protected override void OnStepChanged()
+    {
+        base.OnStepChanged();
+        if (m_MuffinPlate != null)
+            m_DraggedCupSpriteCopy.Live?.MoveUnder(m_MuffinPlate.Owner);
+    }
+
     void ItemPositionerIsIdle()
     {
         if (!m_ItemPositionerIsIdle)
