@@ -118,6 +118,7 @@ public partial class RecipeStepView<T> : View
         bool isComingBack = parameters.GetValueOrDefault(StepNavigation.Key) as string == StepNavigation.Previous;
         if (isComingBack)
         {
+            MeltingPicture.Hang(); // nor what this step undoes of its own
             Reset();
             if (m_RecipeStep is not null)
                 Recipes.RestoreItems(m_RecipeStep);
