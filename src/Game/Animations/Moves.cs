@@ -12,6 +12,8 @@ public static class Moves
     const float ArriveSize = 0.4f;
     const float SlideTime = 0.3f;
     const float TrayWay = 1000;
+    const float WayToTableTime = 0.5f; // the camera's
+    const float WayToTableDelay = 0.12f;
     const float SettleTime = 0.16f;
     const float SettleSquash = 0.09f;
     const float SquashTime = 0.12f;
@@ -133,6 +135,39 @@ public static class Moves
         at.Position += new Vector3(TrayWay, 0);
         Tweens.MoveLocally(at, place, SlideTime).Ease(Ease.OutQuad).Id(s_underWay).Done(() => Settle(at, size));
         PlaySound("Interface/ItemAppear");
+    }
+
+    /// <summary>Remains on the table, one screen to the left, while what lay on it goes into an appliance.</summary>
+    public static void StayOnTable(SceneObject thing)
+    {
+        var at = thing.Transform;
+        Tweens.Kill(at, true);
+        var place = at.LocalPosition;
+        GoAlongWithTable(at, place, OnTable(at)).Done(() => (thing.Active, at.LocalPosition) = (false, place));
+    }
+
+    /// <summary>Comes into sight with the table, below what is brought back to it.</summary>
+    public static void ComeWithTable(SceneObject thing)
+    {
+        var at = thing.Transform;
+        Tweens.Kill(at, true);
+        thing.Active = true;
+        GoAlongWithTable(at, OnTable(at), at.LocalPosition);
+    }
+
+    static Vector3 OnTable(Transform at)
+    {
+        var place = at.LocalPosition;
+        at.Position -= new Vector3(ScreenEdges.Right - ScreenEdges.Left, 0);
+        var there = at.LocalPosition;
+        at.LocalPosition = place;
+        return there;
+    }
+
+    static Tween GoAlongWithTable(Transform at, Vector3 from, Vector3 to)
+    {
+        at.LocalPosition = from;
+        return Tweens.MoveLocally(at, to, WayToTableTime).Ease(Ease.InOutQuad).Delay(WayToTableDelay).Id(s_underWay);
     }
 
     /// <summary>Is there all at once, larger for a moment.</summary>

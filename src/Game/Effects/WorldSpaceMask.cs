@@ -9,6 +9,7 @@ public class WorldSpaceMask : Component
     static readonly int MaskRotation = Shaders.Property("_MaskRotationMatrix");
     static readonly int MaskSize = Shaders.Property("_MaskSize");
     static readonly int MaskAlpha = Shaders.Property("_MaskAlpha");
+    static readonly int MaskSharpness = Shaders.Property("_MaskSharpness");
 
     /// <summary>Any alpha above 0 counts as 1.</summary>
     public bool m_UseBinaryAlpha;
@@ -17,6 +18,10 @@ public class WorldSpaceMask : Component
 
     [Authored]
     bool m_IsActive = true;
+
+    /// <summary>Above 1 for pictures that lie on each other in pieces: where a soft edge meets the next piece, the picture below shines through.</summary>
+    [Authored]
+    float _sharpness = 1;
 
     /// <summary>How much the mask's picture covers, in world units. 0: as much as it does at the anchor, which may grow.</summary>
     public Vector2 m_RawMaskTextureSize;
@@ -55,6 +60,7 @@ public class WorldSpaceMask : Component
     void Apply()
     {
         ApplyShader();
+        Material?.SetFloat(MaskSharpness, _sharpness);
         if (m_MaskTexture != null)
             Material?.SetTexture(MaskTexture, m_MaskTexture);
     }

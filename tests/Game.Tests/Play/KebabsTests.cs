@@ -22,7 +22,7 @@ public sealed class KebabsTests : IDisposable
         for (int i = 0; i < 7; i++)
         {
             dish.UpdateState(0);
-            game.Host.Seconds(0.2f);
+            game.Host.Seconds(0.7f);
             hasPlate.Add(dish.m_PlateAnchor!.Active);
         }
         Assert.Equal([true, true, true, false, true, true, true], hasPlate);
@@ -31,7 +31,7 @@ public sealed class KebabsTests : IDisposable
         game.Host.Expect("Invalid state index (7).");
         dish.UpdateState(7);
         dish.State = Kebabs.eState.FREEZING;
-        game.Host.Seconds(0.2f);
+        game.Host.Seconds(0.7f);
         Assert.False(dish.m_PlateAnchor!.Active);
     }
 

@@ -92,13 +92,15 @@ public static class Shaders
             vec2 size = mix(_MaskSize.xy, vec2(0.001), lessThan(abs(_MaskSize.xy), vec2(0.001)));
             vec2 m = (transpose(_MaskRotationMatrix) * vec4(v_world - _MaskCenter.xy, 0.0, 0.0)).xy / size + 0.5;
             float seen = _MaskTex_Size.x == 0.0 ? 1.0 : m != clamp(m, 0.0, 1.0) ? 0.0 : texture(_MaskTex, m).a;
+            seen = clamp((seen - 0.5) * _MaskSharpness + 0.5, 0.0, 1.0);
             c *= max(seen, clamp(_MaskAlpha, 0.0, 1.0));
             """,
             ShaderProperty.Picture("_MaskTex"),
             ShaderProperty.Vector("_MaskCenter"),
             new ShaderProperty("_MaskRotationMatrix", PropertyKind.Matrix, default),
             ShaderProperty.Vector("_MaskSize", new Vector4(1, 1)),
-            ShaderProperty.Number("_MaskAlpha")
+            ShaderProperty.Number("_MaskAlpha"),
+            ShaderProperty.Number("_MaskSharpness", 1)
         );
         Add(
             "Rolling Texture",

@@ -13,8 +13,10 @@ namespace Corvel
         public const string BACK = "Back";
         const string Lid = "Lid";
         const float LidTime = 0.6f;
+        const float LidTouchesAt = 0.5f;
         const float LidTurn = -24;
         static readonly Vector3 s_lidWay = new(150, 170);
+        static readonly Vector3 s_outOfSight = new(0, 560);
         public CorvelSprite? m_ThermosFrontSprite;
         public CorvelSprite? m_ThermosTopSprite;
         public Renderer? m_ShadowSprite;
@@ -54,14 +56,15 @@ namespace Corvel
 
         public void LeaveLook() => Moves.LeaveLook(Owner, m_ThermosTopSprite, m_ThermosFrontSprite);
 
-        /// <summary>For the way to school.</summary>
+        /// <summary>For the way to school. It comes down from above the picture.</summary>
         public void PutLidOn()
         {
             if (_lid == null)
                 return;
             Show(_lid, Lid);
             _lid.Owner.Active = true;
-            Moves.Arrive(_lid.Owner);
+            Moves.ComeFrom(_lid.Owner, _lid.Transform.Position + s_outOfSight, LidTime);
+            AudioManager.Instance?.PlaySFX("Food/Set1", delay: LidTouchesAt);
         }
 
         /// <summary>It is lifted off to the side.</summary>

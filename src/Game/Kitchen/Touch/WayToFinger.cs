@@ -3,7 +3,7 @@ namespace Corvel.QZB;
 /// <summary>What is touched far from the point by which it is held does not leap under the finger: it glides there within a blink.</summary>
 sealed class WayToFinger
 {
-    const float Seconds = 0.15f;
+    const float Seconds = 0.1f;
     Tween? _tween;
 
     /// <summary>From the finger to the thing.</summary>
@@ -25,7 +25,7 @@ sealed class WayToFinger
                 },
                 owner
             )
-            .Ease(Ease.InOutQuad);
+            .Ease(Ease.OutQuad);
     }
 
     public void End()

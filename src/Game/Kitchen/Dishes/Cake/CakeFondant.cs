@@ -10,8 +10,10 @@ public class CakeFondant : Component
     const string Waiting = "Waiting";
     const string Lying = "Lying";
     const float FallTime = 0.9f;
+    const float PipingTime = 0.5f;
     static readonly int s_start = StateGraph.HashOf("Start");
     static readonly int s_tap = StateGraph.HashOf("Tap");
+    static readonly int s_rightEnd = Shaders.Property("_PositionMax");
 
     [Authored(Find = FindIn.Parents)]
     Cake? _cake;
@@ -122,8 +124,24 @@ public class CakeFondant : Component
                 continue;
             part.Active = isEnabled;
             if (isEnabled)
-                Moves.Appear(part);
+                Pipe(part);
         }
+    }
+
+    /// <summary>Grows around the cake from left to right.</summary>
+    void Pipe(SceneObject edge)
+    {
+        if (
+            edge.Get<Renderer>() is not { OwnMaterial: { } look } drawing
+            || Shaders.ByName(SliceSection.HORIZONTAL_CLIP_SHADER) is not { } cut
+        )
+            return;
+        look.Shader = cut;
+        var seen = drawing.Bounds;
+        look.SetFloat(s_rightEnd, seen.Min.X);
+        Tweens
+            .Value(seen.Min.X, seen.Max.X, PipingTime, x => look.SetFloat(s_rightEnd, x), this)
+            .Done(() => look.SetFloat(s_rightEnd, float.MaxValue));
     }
 
     public void OnFondantTapStateChanged()

@@ -113,7 +113,7 @@ public class Kebabs : Dessert, IRemembersState, IFreezable
     void OnFreezingStarted()
     {
         if (m_PlateAnchor is { IsDestroyed: false, Active: true } plate)
-            Moves.PutAway(plate);
+            Moves.StayOnTable(plate);
     }
 
     void OnFreezingFinished()
@@ -122,7 +122,7 @@ public class Kebabs : Dessert, IRemembersState, IFreezable
             return;
         Tweens.Kill(m_PlateAnchor.Transform, true); // it may still be on its way
         if (!m_PlateAnchor.Active)
-            Moves.Pop(m_PlateAnchor);
+            Moves.ComeWithTable(m_PlateAnchor);
     }
 
     void OnCandiesStarted() => SetAssemblablesActive(Owner, true);
