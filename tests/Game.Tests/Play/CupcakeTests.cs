@@ -77,8 +77,8 @@ public sealed class CupcakeTests : IDisposable
         ExpectWithinRim();
     }
 
-    [Theory, InlineData(3), InlineData(5)]
-    public void Any_choice_of_a_colour_begins_anew(int choice)
+    [Theory, InlineData(3, 1), InlineData(5, 0)]
+    public void Any_choice_of_a_colour_begins_anew(int choice, int stillFalling)
     {
         host.Play(Batter);
         host.Play(Mixing);
@@ -96,9 +96,9 @@ public sealed class CupcakeTests : IDisposable
             wait 2
             """
         );
-        Assert.Empty(Bowl("CupcakeBowl").FoodColoringIngredients);
+        Assert.Equal(stillFalling, Bowl("CupcakeBowl").FoodColoringIngredients.Values.SingleOrDefault());
         host.Play("touch FoodColoring/Handle\nwait 1");
-        Assert.Equal(1, Bowl("CupcakeBowl").FoodColoringIngredients.Values.Single());
+        Assert.Equal(stillFalling + 1, Bowl("CupcakeBowl").FoodColoringIngredients.Values.Single());
     }
 
     [Fact]

@@ -96,7 +96,6 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
     /// <summary>Every choice begins anew, also of the same colour.</summary>
     void Choose(ItemContainer container)
     {
-        m_SelectedFoodColoringIngredient.Live?.StopSplash(true); // drops on their way belong to the colour before
         m_Bowl.Live?.LetDropSpread();
         ClearColoring();
         if (
@@ -135,6 +134,7 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
             m_ItemPositionner.Live?.HideSingleItem(old);
             old.IsActive = false;
             m_SelectedFoodColoringIngredient = null;
+            ClearColoring();
         }
         if (bottle == null)
             return;
