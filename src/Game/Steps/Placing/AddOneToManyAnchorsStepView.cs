@@ -10,7 +10,6 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
     const float TapSpeed = 850;
     const float DragSpeed = 1600;
     const float CupSpeed = 300;
-    const float LongestFlight = 0.4f;
     static readonly Vector3 s_cupOffset = new(0, 0, 0.5f);
     static readonly Vector3 s_startPosition = new(800, 0);
 
@@ -295,7 +294,7 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
         Tweens.Kill(cup.Transform);
         var place = hole.Transform.Position + s_cupOffset;
         Tweens
-            .MoveWithin(cup.Transform, place, MathF.Min(LongestFlight, Vector3.Distance(cup.Transform.Position, place) / CupSpeed))
+            .MoveWithin(cup.Transform, place, Vector3.Distance(cup.Transform.Position, place) / CupSpeed)
             .Ease(Ease.OutQuad)
             .With(cup.Transform)
             .Done(CheckEnding);
