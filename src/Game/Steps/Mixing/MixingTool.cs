@@ -12,7 +12,6 @@ public class MixingTool : ApplianceTool
     const float SamePlace = 1e-5f;
     const float RestsAfter = 0.1f;
     const float LeastRoom = 0.4f;
-    const float LeaningSpeed = 150; // else it would tip over when it is taken
     protected static readonly object[] s_events = [.. Enum.GetValues<MixingToolController.eMixingEvent>().Cast<object>()];
     static readonly int s_bottom = Shaders.Property("_PositionMin");
     static readonly int s_top = Shaders.Property("_PositionMax");
@@ -279,9 +278,7 @@ public class MixingTool : ApplianceTool
         StayInside(GetAngle(Grip.Position)); // it may have become smaller
         if (!m_Tilt || _dragFocalPoint == null || m_MaxMixingDistance <= 0)
             return;
-        float lean = -MAX_TILTING_ANGLE * Numbers.Clamp((Grip.Position.X - _dragFocalPoint.Position.X) / m_MaxMixingDistance, -1, 1);
-        float left = Numbers.DeltaAngle(Grip.LocalAngle, lean);
-        Grip.LocalAngle += Numbers.MoveTowards(0, left, LeaningSpeed * Time.Delta);
+        Grip.LocalAngle = -MAX_TILTING_ANGLE * Numbers.Clamp((Grip.Position.X - _dragFocalPoint.Position.X) / m_MaxMixingDistance, -1, 1);
     }
 
     protected virtual void AddTotalAngle(float angle)
