@@ -205,7 +205,6 @@ public class BowlAndSpoon : Bowl, ICarriable
 
     public virtual void OnValidTouchBegan()
     {
-        m_CurrentState = eObjectState.IDLE; // it may have been on its way home
         Carrying.Take(INGREDIENT_POSITIONER_DEPTH_OFFSET);
         NotifyObservers(eObjectEvent.DRAG_BEGAN);
         UpdateToNextState();
@@ -245,11 +244,7 @@ public class BowlAndSpoon : Bowl, ICarriable
 
     // ---- flights ----
 
-    protected virtual void MoveBackToStartAnchor()
-    {
-        Carrying.GoHome(_ => OnMovedBackToStartAnchor());
-        m_Spoon.Live?.IsActive = !MarkedAsHiding && m_SpoonTransferAnimation?.m_Asset is { Active: true };
-    }
+    protected virtual void MoveBackToStartAnchor() => Carrying.GoHome(_ => OnMovedBackToStartAnchor());
 
     protected virtual void OnMovedBackToStartAnchor() => UpdateToNextState(MarkedAsHiding ? eObjectState.NONE : null);
 
