@@ -23,8 +23,6 @@ public class SliceSection : SubjectObserver
     protected static readonly int Bottom = Shaders.Property("_PositionBottom");
     protected static readonly int Top = Shaders.Property("_PositionTop");
 
-    const float ShortestShowing = 0.5f;
-
     public Transform? m_StartTip;
     public Transform? m_EndTip;
     public Renderer? m_LineLayer;
@@ -233,7 +231,7 @@ public class SliceSection : SubjectObserver
             m_HintArrow?.Lead(this);
     }
 
-    /// <summary>From where the knife is now. Answers how many seconds the arrow needs.</summary>
+    /// <summary>Answers how many seconds the arrow needs.</summary>
     public float FindWay(Transform arrow)
     {
         var path = m_HintPath!.Transform;
@@ -241,7 +239,6 @@ public class SliceSection : SubjectObserver
             _way = new Vector3[path.ChildCount];
         for (int i = 0; i < _way.Length; i++)
             _way[i] = path.Child(i).Position;
-        _way[0] = m_CuttingTool!.Transform.Position.WithZ(_way[0].Z);
         arrow.Position = _way[0];
         bool mirrored = m_IsHorizontal && _horizontalSliceDirection == HorizontalSliceDirection.RightToLeft;
         arrow.LocalScale = arrow.LocalScale with { Z = MathF.Abs(arrow.LocalScale.Z) * (mirrored ? -1 : 1) };
@@ -249,7 +246,7 @@ public class SliceSection : SubjectObserver
         ShowLine(true);
         SetUpper(m_LineLayer, NoLimit);
         SetLower(m_LineLayer, -NoLimit);
-        return MathF.Max(WayLength / _hintVelocity, ShortestShowing);
+        return WayLength / _hintVelocity;
     }
 
     float WayLength
