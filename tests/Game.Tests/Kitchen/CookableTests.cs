@@ -98,10 +98,10 @@ public sealed class CookableTests : IDisposable
         int pressed = 0;
         GameEventDispatcher.AddEventHandler<PattyPressEvent>(_ => pressed++);
         var press = EngineObject.Copy(Assets.ByPath<SceneObject>("Prefabs/GameScene/ApplianceTool/PattyPress")!).Get<PattyPressTool>()!;
-        press.Transform.Position = new Vector3(0, 70);
+        press.Transform.Position = new Vector3(0, 210);
         game.Host.Frame();
         press.OnItemDisplayed();
         game.Host.Play($"drag PattyPress(Clone) to PattyPress(Clone) +0,{pushed} in 0.3\nwait 0.5");
-        Assert.Equal((isDone ? 1 : 0, isDone ? -167f : 70f), (pressed, press.Transform.Position.Y));
+        Assert.Equal((isDone ? 1 : 0, isDone ? -27f : 210f), (pressed, press.Transform.Position.Y));
     }
 }
