@@ -63,7 +63,7 @@ public class SandwichBlenderContentController : BlenderContentController
             m_FirstSetDuration = duration;
         m_CurrentRatio = m_FirstSetDuration > 0 ? Numbers.Clamp01(timer / m_FirstSetDuration) : 1;
         SetAnimationAlpha(1 - m_CurrentRatio);
-        UpdateBlendedSprites(m_CurrentRatio);
+        UpdateBlendedSprites(1);
         UpdateJarContent(m_CurrentRatio);
         if (m_DynamicMixture != null)
             FitWhirl(m_DynamicMixture.m_LiquidFullRatio / m_MaxLiquidFillRatio, timer);
