@@ -32,7 +32,7 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
 
     protected virtual void UpdateHiddenScrollDataItems() => m_TrayController?.TrayDataController?.Hide(FindUsedItems());
 
-    /// <summary>What the dish got in the steps right before this one, as far back as they belong together.</summary>
+    /// <summary>What the dish got in such steps before this one, as far back as they belong together.</summary>
     List<string> FindUsedItems()
     {
         List<string> used = [];
@@ -42,7 +42,7 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
                 break;
             if (step is AddToAnchorsAndAssembleRecipeStep { IsContinued: true } earlier)
                 used.AddRange(earlier.AddedItems.Keys);
-            else
+            else if (step is AddToAnchorsAndAssembleRecipeStep)
                 used.Clear();
         }
         return used;
