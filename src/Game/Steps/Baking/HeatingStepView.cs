@@ -29,9 +29,6 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T>
     protected virtual BakingFlash? Flash => null;
     protected virtual float TimeBeforeReset => WAIT_TIME_BEFORE_SHOWING_RESET_BUTTON;
 
-    /// <summary>At what has become of the dish, before it comes out.</summary>
-    protected virtual float TimeToLook => 0.3f;
-
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
@@ -168,7 +165,6 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T>
     /// <summary>The child takes the dish out and along, or what was baked in it: then the tin stays behind.</summary>
     IEnumerator HandOver()
     {
-        yield return Wait.Seconds(TimeToLook);
         if (m_SelectedAppliance.Live?.Rack is { } rack)
         {
             yield return rack.BringOut();
