@@ -14,6 +14,6 @@ public class BakingConventionnalRecipeStep(XElement element) : RecipeStep(elemen
     protected override void LoadStep(XElement element)
     {
         base.LoadStep(element);
-        m_BakeDuration = element.Number("timer", DefaultDuration);
+        m_BakeDuration = element.StrictNumber("timer", DefaultDuration);
     }
 }

@@ -12,6 +12,6 @@ public class BlendRecipeStep(XElement element) : RecipeStep(element)
     protected override void LoadStep(XElement element)
     {
         base.LoadStep(element);
-        m_HasLid = element.LooseFlag(BLENDER_LID_ATTRIBUTE_KEY, true);
+        m_HasLid = element.Text(BLENDER_LID_ATTRIBUTE_KEY) is null || element.LooseFlag(BLENDER_LID_ATTRIBUTE_KEY);
     }
 }
