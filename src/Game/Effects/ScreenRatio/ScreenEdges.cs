@@ -12,6 +12,7 @@ static class ScreenEdges
 
     /// <summary>Whatever stands there is not seen.</summary>
     public static float BeyondRight => Right + OutOfSight;
+    public static float BeyondLeft => Left - OutOfSight;
 
     static Camera? MainCamera => CameraManager.Instance.MainCamera ?? Camera.Main;
 

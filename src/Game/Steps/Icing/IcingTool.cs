@@ -1,11 +1,8 @@
 namespace Corvel.QZB;
 
-/// <summary>Left alone for a moment, it goes back to where it waited and no longer hides what was painted.</summary>
+/// <summary>Lets icing out where the finger goes.</summary>
 public class IcingTool : RevealingTool
 {
-    const float TimeBetweenStrokes = 0.5f;
-    const float HomeTime = 0.3f;
-
     public enum eIcingTool
     {
         IcingBag,
@@ -25,12 +22,5 @@ public class IcingTool : RevealingTool
     {
         m_BrushColor = color;
         m_Filling.Live?.Color = color.WithAlpha(1);
-    }
-
-    public override void OnTouchEnded(TouchEvent evt)
-    {
-        base.OnTouchEnded(evt);
-        if (m_ToolVisual != null && !MarkedAsHiding)
-            WayHome = Tweens.MoveLocally(m_ToolVisual, Home, HomeTime).Delay(TimeBetweenStrokes).Ease(Ease.InOutQuad);
     }
 }

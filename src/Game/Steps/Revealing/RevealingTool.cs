@@ -4,7 +4,6 @@ namespace Corvel.QZB;
 public class RevealingTool : ApplianceTool, ITouchable
 {
     const string Sound = "REVEALING";
-    const float WayIn = 0.3f;
 
     public SoundClip[] m_RandomSFX = [];
     public SoundClip? m_SFXStart;
@@ -26,10 +25,7 @@ public class RevealingTool : ApplianceTool, ITouchable
     readonly WayToFinger _wayToFinger = new();
     Vector3 _behind; // the finger, for a moment
 
-    /// <summary>Where its picture waits.</summary>
-    protected Vector3 Home { get; private set; }
-
-    /// <summary>To there, as long as nobody touches it.</summary>
+    /// <summary>To its place, as long as nobody touches it.</summary>
     protected Tween? WayHome { get; set; }
 
     protected override void OnStart()
@@ -60,10 +56,11 @@ public class RevealingTool : ApplianceTool, ITouchable
     {
         if (m_ToolVisual == null)
             return;
-        m_ToolVisual.Position = place;
-        Home = m_ToolVisual.LocalPosition;
-        m_ToolVisual.Position = place.WithX(ScreenEdges.BeyondRight);
-        WayHome = Tweens.MoveLocally(m_ToolVisual, Home, WayIn).Ease(Ease.OutQuad);
+        m_ToolVisual.Position = place.WithX(ScreenEdges.BeyondLeft);
+        WayHome = Tweens
+            .Move(m_ToolVisual, place, StepItemPositionner.ItemMovementVelocity)
+            .BySpeed(StepItemPositionner.ItemMovementVelocity)
+            .Ease(Ease.InOutQuad);
     }
 
     public override void OnBeginHiding() => WayHome?.Kill();
