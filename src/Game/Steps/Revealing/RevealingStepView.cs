@@ -263,6 +263,8 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
         SetRevealingToolExitPath();
         base.OnStepChanged();
         SetCanvasEnabled(false);
+        if (m_ApplianceButtons.Count > 0)
+            RemoveButtons();
     }
 
     protected override void OnPreviousStep()
