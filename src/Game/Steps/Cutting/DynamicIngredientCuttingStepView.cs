@@ -5,7 +5,6 @@ public class DynamicIngredientCuttingStepView<T> : IngredientCuttingStepView<T>
     where T : DynamicIngredientCuttingRecipeStep
 {
     public BoxShape? m_ApplianceToolButtonCollider;
-    protected bool m_FirstIngredientCut;
 
     protected override bool LeavesTimeForPromotion => true;
 
@@ -91,11 +90,8 @@ public class DynamicIngredientCuttingStepView<T> : IngredientCuttingStepView<T>
         CloseTrayForCutting();
         if (m_CuttingTool == null)
             FindKnife();
-        else if (m_FirstIngredientCut)
-            BringKnife(m_CuttingSequence!);
         else
-            StartCuttingSequence();
-        m_FirstIngredientCut = true;
+            BringKnife(m_CuttingSequence!);
     }
 }
 

@@ -6,16 +6,6 @@ public partial class IngredientCuttingStepView<T>
 {
     // ---- the knife ----
 
-    /// <summary>Where there is no choice it lies beside the board from the beginning.</summary>
-    void LayOnlyKnife()
-    {
-        if (m_RecipeStep!.Appliances is not [var only] || LoadApplianceTool(only) is not CuttingTool knife)
-            return;
-        m_CurrentApplianceTool = knife;
-        TakeKnife(knife);
-        knife.Transform.PlaceLocally(default, Quaternion.Identity);
-    }
-
     /// <summary>A hasty child takes the next thing while the menu still opens; it is asked once.</summary>
     protected void FindKnife()
     {
@@ -53,8 +43,10 @@ public partial class IngredientCuttingStepView<T>
 
     void TakeKnife(CuttingTool knife)
     {
-        var place = Setup?.m_ToolAnchor ?? Transform;
-        knife.TakePlaceOf(m_CuttingTool, place.Owner);
+        bool isFirst = m_CuttingTool == null;
+        knife.TakePlaceOf(m_CuttingTool, (Setup?.m_ToolAnchor ?? Transform).Owner);
+        if (isFirst)
+            knife.Transform.PlaceLocally(default, Quaternion.Identity);
         m_CuttingTool = knife;
     }
 

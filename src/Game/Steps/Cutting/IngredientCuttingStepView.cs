@@ -110,7 +110,6 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
         {
             RegisterRecipeItem(m_CuttingBoard, boardPlace, false);
             m_CuttingBoard.RegisterObserver(this);
-            LayOnlyKnife();
         }
         RegisterBowl();
         HideBowl();
