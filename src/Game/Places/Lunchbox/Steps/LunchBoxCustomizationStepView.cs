@@ -9,12 +9,8 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
     public const string LUNCH_BOX_MANAGER_COMPONENT = "LunchBoxManager";
     public const string NEW_REWARD_PARTICLE_SYSTEM_PATH = "Prefabs/GameScene/Tray/NewRewardParticleSystem";
     const float WideScreen = 1.4f;
-    const float TabsReachIn = 300;
+    const float TabsReachIn = 260;
     const float BelowEdge = 6;
-    const float StandsThere = 0.5f;
-
-    /// <summary>The middle of what the tray leaves free.</summary>
-    const float BesideTray = -95;
 
     protected LunchboxManager? m_LunchBoxManager;
     readonly Queue<bool> m_OpeningSequenceAnimations = [];
@@ -63,11 +59,6 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
         var box = m_LunchBoxManager.Transform;
         var scale = shape.GetShapeScale(false);
         var place = InSight(shape.GetShapePosition(false), scale.X);
-        if ((place - box.Position).Length + (scale - box.LocalScale).Length < StandsThere)
-        {
-            base.StartOpeningSequence();
-            return;
-        }
         m_OpeningSequenceAnimations.Enqueue(true);
         m_OpeningSequenceAnimations.Enqueue(true);
         Tweens.Move(box, place, MOVE_LUNCH_BOX_TO_START_ANCHOR).With(this).Done(OnMoved);
@@ -77,14 +68,15 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
     /// <summary>The box makes room for the tray and its tabs, and its handle stays in the picture.</summary>
     protected Vector3 InSight(Vector3 place, float size)
     {
-        if (m_LunchBoxManager is not { CurrentShape: { StickerCollider: { } lid } shape } box)
+        if (
+            m_LunchBoxManager is not { CurrentShape: { } shape, Transform: var box }
+            || DishPlace.SeenBounds(shape.Owner, "Default") is not { Max: var corner }
+        )
             return place;
-        float growth = size / box.Transform.LocalScale.X;
-        float half = lid.Bounds.Size.X / 2 * growth;
-        float height = ((DishPlace.SeenBounds(shape.Owner, "Default")?.Max.Y ?? 0) - box.Transform.Position.Y) * growth;
+        var reach = (corner - box.Position) * (size / box.LocalScale.X);
         return new Vector3(
-            MathF.Min(BesideTray, Window.Width / 2f - TabsReachIn - half),
-            MathF.Min(place.Y, Window.Height / 2f - BelowEdge - height),
+            MathF.Min(place.X, Window.Width / 2f - TabsReachIn - reach.X),
+            MathF.Min(place.Y, Window.Height / 2f - BelowEdge - reach.Y),
             place.Z
         );
     }
