@@ -163,7 +163,7 @@ public class DrawingLayer : LunchboxLayer
     public void SetBrush(Texture? brush, float scale)
     {
         SetBrush(m_Canvas, brush, scale);
-        SetBrush(m_GlitterMaskCanvas, m_MatteBrush, scale); // grains would cut the points that twinkle to pieces
+        SetBrush(m_GlitterMaskCanvas, brush, scale);
     }
 
     static void SetBrush(LunchboxCanvas? canvas, Texture? brush, float scale)
