@@ -42,7 +42,6 @@ public class SchoolYardEatingState : SchoolYardState
 
     void CloseLunchBox(LunchboxShape big)
     {
-        Tweens.Scale(big.Transform, SchoolYardLunchboxOpeningState.ShutSize, SchoolYardLunchboxOpeningState.LidTime).Ease(Ease.InOutQuad);
         m_Company.Live?.Leave();
         big.CloseLunchbox(ZoomOutOfLunchBox, () => big.QZLunchBoxTextures?.SetMaskSize());
     }
@@ -53,10 +52,7 @@ public class SchoolYardEatingState : SchoolYardState
         var big = context.m_LunchBoxShape!;
         context.FoodConsumptionController?.DisplayConsumptionItem(false);
         if (big.QZLunchBoxTextures is { } pictures)
-        {
             pictures.m_ScalingParent = context.m_OldMaskScalingTransform;
-            pictures.m_Box = null;
-        }
         Fade(big.Owner, 0, ZOOM_OUT_FROM_LUNCH_BOX_DURATION, Ease.InExpo); // it covers the small one before one sees through it
         if (context.m_SmallQZLunchbox is { IsDestroyed: false } small)
         {

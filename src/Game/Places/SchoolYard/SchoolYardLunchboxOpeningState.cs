@@ -10,11 +10,6 @@ public class SchoolYardLunchboxOpeningState : SchoolYardState
     public const float AFTER_LUNCH_ROTATION = -233;
     public static readonly Vector3 LUNCH_BOX_BENCH_TOP_SCALE = Vector3.One;
 
-    public const float LidTime = 0.35f;
-
-    /// <summary>A shut box stands upright: its handle has to stay in the picture.</summary>
-    public static readonly Vector3 ShutSize = new(0.84f, 0.84f, 1);
-
     public string m_AnimationEventName = YuzetteAnimationConstants.SCHOOLYARD_SIT_WITH_LUNCHBOX;
     public float m_AnimationEventFireTime;
 
@@ -74,7 +69,7 @@ public class SchoolYardLunchboxOpeningState : SchoolYardState
             Fade(small.Owner, 0, ZOOM_IN_ON_LUNCH_BOX_DURATION);
         Tweens.MoveLocally(big.Transform, new Vector3(0, 0, big.Transform.LocalPosition.Z), ZOOM_IN_ON_LUNCH_BOX_DURATION);
         Tweens
-            .Scale(big.Transform, ShutSize, ZOOM_IN_ON_LUNCH_BOX_DURATION)
+            .Scale(big.Transform, Vector3.One, ZOOM_IN_ON_LUNCH_BOX_DURATION)
             .OnUpdate(() => big.QZLunchBoxTextures?.SetMaskSize())
             .Done(() => OpenLunchBox(big));
     }
@@ -85,9 +80,7 @@ public class SchoolYardLunchboxOpeningState : SchoolYardState
         {
             m_SchoolYardContext!.m_OldMaskScalingTransform = pictures.m_ScalingParent;
             pictures.m_ScalingParent = big.MaskScalingTransform;
-            pictures.m_Box = big.Transform;
         }
-        Tweens.Scale(big.Transform, Vector3.One, LidTime).Ease(Ease.InOutQuad);
         big.OpenLunchbox(StartEndPhase, () => big.QZLunchBoxTextures?.SetMaskSize());
     }
 
