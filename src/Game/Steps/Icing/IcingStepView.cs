@@ -30,7 +30,7 @@ public class IcingStepView<T> : RevealingStepView<T>, IBakingTrayListener
     {
         base.SetTool(applianceName);
         if (m_RevealingTool is IcingTool tool && m_TrayController.Named(m_CurrentRevealColor) is IcingScrollDataItem colour)
-            tool.SetBrushColor(colour.m_InlineColor, false);
+            Load(tool, colour);
     }
 
     protected override void SetCanvasColor(ScrollDataItem? scrollDataItem)

@@ -141,10 +141,3 @@ public class RevealingTool : ApplianceTool, ITouchable
             BakingAudioManager.Instance.StopRandomSFX();
     }
 }
-
-public class SyrupIcingTool : IcingTool
-{
-    [Authored]
-    CorvelSprite? _icingToolSprite;
-    public CorvelSprite? IcingToolSprite => _icingToolSprite;
-}
