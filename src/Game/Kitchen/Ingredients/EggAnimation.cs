@@ -21,19 +21,11 @@ public class EggAnimation : SpoonAnimation
     protected override void SetTargetPosition()
     {
         base.SetTargetPosition();
-        var mixture = m_Bowl?.BowlContentController?.CurrentBowlContent as ScalableMixture;
-        m_EggSlideAnimation.Live?.SetTargetPosition(Landing, m_DropOffset, PlacesTaken(), mixture);
-    }
-
-    List<Vector2> PlacesTaken()
-    {
-        List<Vector2> places = [];
-        if (m_Bowl?.BowlContentController is { } contents)
-            foreach (var (_, pieces) in contents.SpecialIngredients)
-            foreach (var piece in pieces)
-            foreach (var painter in piece.GetAllInChildren<CorvelSprite>())
-                places.Add(painter.Transform.Position);
-        return places;
+        m_EggSlideAnimation.Live?.SetTargetPosition(
+            Landing,
+            m_DropOffset,
+            m_Bowl?.BowlContentController?.CurrentBowlContent as ScalableMixture
+        );
     }
 
     protected override void SetDroppingTime()

@@ -8,7 +8,6 @@ public class EggSlideAnimation : Component
     protected readonly float MAX_ROTATION = 10;
     protected readonly float MIN_ASSET_ALPHA = 0.15f;
     const float LeastDrop = 10;
-    const int Tries = 12;
     const float Near = 1;
 
     public float m_SlideSpeed = 200;
@@ -37,31 +36,13 @@ public class EggSlideAnimation : Component
         return new Vector2(shown.X * m_TargetLocalScale.X / now.X, shown.Y * m_TargetLocalScale.Y / now.Y);
     }
 
-    /// <summary>Somewhere near, and well beside what lies in the bowl already.</summary>
-    public virtual void SetTargetPosition(
-        Vector3 startPosition,
-        float dropOffset,
-        IReadOnlyList<Vector2>? taken = null,
-        ScalableMixture? bowl = null
-    )
+    /// <summary>Somewhere near, but not over the rim.</summary>
+    public virtual void SetTargetPosition(Vector3 startPosition, float dropOffset, ScalableMixture? bowl = null)
     {
         m_DropOffset = dropOffset;
-        var size = SpreadSize();
-        float most = -1;
-        for (int i = 0; i < Tries; i++)
-        {
-            var way = new Vector2(Random.Range(-RANDOM_RADIUS, RANDOM_RADIUS), Random.Range(-RANDOM_RADIUS, -LeastDrop));
-            var place = startPosition + (Vector3)Vector2.ClampLength(way, RANDOM_RADIUS); // a bowl has no corners
-            if (bowl != null)
-                place = bowl.WithinRim(place, size);
-            float room = float.MaxValue;
-            foreach (var other in taken ?? [])
-                room = MathF.Min(room, Vector2.Distance(other, place + new Vector3(0, dropOffset)));
-            if (room <= most)
-                continue;
-            most = room;
-            m_SlideTarget = place;
-        }
+        m_SlideTarget = startPosition + new Vector3(Random.Range(-RANDOM_RADIUS, RANDOM_RADIUS), Random.Range(-RANDOM_RADIUS, -LeastDrop));
+        if (bowl != null)
+            m_SlideTarget = bowl.WithinRim(m_SlideTarget, SpreadSize());
         m_RotationTarget = m_InitialRotation.Z + Random.Range(MAX_ROTATION, 2 * MAX_ROTATION);
     }
 
