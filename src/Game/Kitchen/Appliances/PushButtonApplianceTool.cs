@@ -30,7 +30,6 @@ public class PushButtonApplianceTool : ApplianceTool, IChecked
     public const float FillRatioOnTap = 0.2f;
     const float FillRatioOnTapInOk = 0.06f;
     const float CoolingInOk = 0.35f;
-    const float ShownRatioPerSecond = 4;
     static readonly object[] s_states = [.. Enum.GetValues<State>().Cast<object>()];
     static readonly object s_tap = ActionEvent.Tap;
     static readonly object s_true = true;
@@ -74,7 +73,6 @@ public class PushButtonApplianceTool : ApplianceTool, IChecked
     protected int _sfxCurrentIndex;
     protected float _consecutiveButtonDownLength;
     protected float _timeSinceLastTap;
-    float _shownRatio; // needle and flames run after a ratio that leaps
 
     public State CurrentState { get; protected set; }
     public float CompletionRatio { get; protected set; }
@@ -268,7 +266,6 @@ public class PushButtonApplianceTool : ApplianceTool, IChecked
         }
         if (CurrentState != _lastProcessedState)
             NotifyObservers(s_states[(int)(_lastProcessedState = CurrentState)]);
-        _shownRatio = Numbers.MoveTowards(_shownRatio, CompletionRatio, ShownRatioPerSecond * Time.Delta);
         UpdateInteriorAnimation();
         UpdateMeter();
     }
@@ -459,10 +456,10 @@ public class PushButtonApplianceTool : ApplianceTool, IChecked
     protected virtual void UpdateInteriorAnimation()
     {
         if (First(m_InteriorAnimation) is { } clip)
-            clip.Time = clip.Length * _shownRatio;
+            clip.Time = clip.Length * CompletionRatio;
     }
 
-    protected virtual void UpdateMeter() => m_Meter.Live?.CompletionRatio = _shownRatio;
+    protected virtual void UpdateMeter() => m_Meter.Live?.CompletionRatio = CompletionRatio;
 
     IEnumerable<string> IChecked.FindFaults() =>
         ((string[])[m_SuccessReactionVOPath, m_FailReactionVOPath]).SelectMany(VoiceFiles.FindFaults);
