@@ -34,7 +34,6 @@ public class DynamicMixture : BowlContent, IPouring
     public const float FULL_BOWL_RATIO = 0.8f;
     public const float DEFAULT_STOP_POURING_TIME = 0.1f;
     const float RoomForStream = 70;
-    const float LowerCup = 20;
     const float SameLevel = 1e-4f; // sums of shares miss a level by less
     static readonly object[] s_events = [.. Enum.GetValues<ePouringEvent>().Cast<object>()];
 
@@ -69,8 +68,6 @@ public class DynamicMixture : BowlContent, IPouring
     protected bool m_IsContentPouringOut;
     protected ePouringState m_PouringState;
     bool _isAwaitedAnew;
-    float? _landing;
-    float _untilLanding;
     protected List<Segment> m_UniqueSegmentsOnRef = [];
     protected List<Segment> m_UniqueSegmentsOnFacingPath = [];
     protected List<Segment> m_UpdatedSegmentsRef = [];
@@ -373,27 +370,16 @@ public class DynamicMixture : BowlContent, IPouring
     {
         if (InClip is not { } tilting)
             return;
-        bool hasLanded = HasLanded();
-        tilting.Speed = hasLanded ? 1 : 0;
-        if (!hasLanded || tilting.Time <= _updatePouringDelay * Time.Scale)
-            return;
-        m_CurrentMixRatio = MathF.Max(
-            m_CurrentMixRatio - Time.Delta * m_PourSpeed / (tilting.Length - _updatePouringDelay - m_FillLiquidTreshold),
-            m_MinimumMixtureRatio
-        );
-        Tell(ePouringEvent.POURING_MIXTURE_RATIO_CHANGED);
-    }
-
-    /// <summary>The level rests until the stream has come down, over the first cup and over each that lies lower.</summary>
-    bool HasLanded()
-    {
-        if (!IsOverGoal || LandsAt < _landing - LowerCup)
-            _untilLanding = float.MaxValue;
-        _landing = LandsAt;
-        if (_untilLanding <= 0)
-            return true;
-        StartStream(); // while the level rests nobody else does
-        _untilLanding = MathF.Min(_untilLanding, m_TransferParticleSystem.Live?.Lifetime ?? 0) - Time.Delta;
-        return _untilLanding <= 0;
+        tilting.Speed = IsOverGoal ? 1 : 0;
+        if (!IsOverGoal)
+            StartStream(); // nobody else does while the level rests
+        else if (tilting.Time > _updatePouringDelay * Time.Scale)
+        {
+            m_CurrentMixRatio = MathF.Max(
+                m_CurrentMixRatio - Time.Delta * m_PourSpeed / (tilting.Length - _updatePouringDelay - m_FillLiquidTreshold),
+                m_MinimumMixtureRatio
+            );
+            Tell(ePouringEvent.POURING_MIXTURE_RATIO_CHANGED);
+        }
     }
 }
