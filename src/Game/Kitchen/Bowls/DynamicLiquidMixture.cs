@@ -130,8 +130,7 @@ public class DynamicLiquidMixture : DynamicMixture
         var surface = m_LiquidTopAsset.Transform;
         if (m_InitialLiquidTopExtentsX <= 0)
             m_InitialLiquidTopExtentsX = UnitHalf(m_LiquidTopAsset, surface); // it had no picture yet when this woke
-        float visible = ratio - m_FillLiquidTreshold; // a puddle at first
-        bool isSeen = Span(m_LiquidTopObject.Transform.Position, surface, m_InitialLiquidTopExtentsX, visible, m_FillLiquidTreshold);
+        bool isSeen = Span(m_LiquidTopObject.Transform.Position, surface, m_InitialLiquidTopExtentsX, ratio, m_FillLiquidTreshold);
         Show(m_LiquidTopAsset, isSeen && m_CurrentMixRatio > m_FillLiquidTreshold);
         foreach (var layer in m_AdditionalLiquidLayerTopAssets)
         {
