@@ -53,7 +53,7 @@ public class MeltingTiltableIngredientObject : TiltableIngredientObject
         m_CheckForAllPartsFell = false;
         AddIngredientToContainer(false, true);
         AttachAnimationsToSpecialIngredient();
-        this.StopLoop(MeltingTag, fadeOut: true);
+        this.StopLoop(MeltingTag);
         Leave();
     }
 

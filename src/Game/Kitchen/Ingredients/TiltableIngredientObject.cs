@@ -96,9 +96,7 @@ public class TiltableIngredientObject : IngredientObject, IPouring
                 AudioManager.Instance?.PlaySFX(m_PourStartSFX);
         }
         else
-            FillingSound.Lead(this.StartLoop(PouringTag, m_PourStartSFX, m_PourLoopSFX, m_PourStopSFX), () =>
-                m_RecipeIngredient is { InitialQuantity: > 0 } all ? 1 - all.Quantity / all.InitialQuantity : 0
-            );
+            this.StartLoop(PouringTag, m_PourStartSFX, m_PourLoopSFX, m_PourStopSFX);
     }
 
     public virtual void PausePouring()
