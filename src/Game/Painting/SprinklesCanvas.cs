@@ -66,26 +66,17 @@ public class SprinklesCanvas : TouchableCanvas
         if (!AllowDrag || evt.FingerId >= LastCanvasPositions.Length)
             return;
         ref var last = ref LastCanvasPositions[evt.FingerId];
-        ref bool wasInside = ref WereInside[evt.FingerId];
         var at = ToTexturePosition((Vector3)evt.Position, Camera, out bool isInside, evt.FingerId);
         if (isInside)
         {
-            if (wasInside)
-                Follow(last, at);
-            else
-                OnFollowed(at, Vector2.Distance(last, at)); // it did not come straight from there
+            m_DistanceSinceLastRender += Vector2.Distance(last, at);
             last = at;
+            if (m_DistanceSinceLastRender > m_TouchThreshold)
+            {
+                RenderLine(at, at);
+                m_DistanceSinceLastRender = 0;
+            }
         }
-        wasInside = isInside;
         TellMoved();
-    }
-
-    protected override void OnFollowed(Vector2 at, float length)
-    {
-        m_DistanceSinceLastRender += length;
-        if (m_DistanceSinceLastRender <= m_TouchThreshold)
-            return;
-        RenderLine(at, at);
-        m_DistanceSinceLastRender = 0;
     }
 }
