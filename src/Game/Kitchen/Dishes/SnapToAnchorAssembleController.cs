@@ -3,7 +3,6 @@ namespace Corvel.QZB;
 /// <summary>A part that the child itself pushes home. It goes that way only, stays where it is let go, and snaps in at the end.</summary>
 public class SnapToAnchorAssembleController : AssembleController
 {
-    const float LongestJump = 20; // more of the way is seen
     static readonly object s_assembling = eAssemblingEvent.ASSEMBLING;
     protected Vector3 m_PreviousTouchPosition;
 
@@ -40,10 +39,7 @@ public class SnapToAnchorAssembleController : AssembleController
         float start = m_TopLayerSeparatedAnchor.Transform.Position.Y;
         if (up ? to >= end - m_DragSnapThreshold : to <= end + m_DragSnapThreshold)
         {
-            var from = Transform.Position;
             SetPositionY(end);
-            if ((up ? end - to : to - end) > LongestJump)
-                Moves.ComeFrom(Owner, from);
             OnAssemblingCompleted();
             return;
         }
