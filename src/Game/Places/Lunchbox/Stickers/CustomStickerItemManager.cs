@@ -12,7 +12,6 @@ public class CustomStickerItemManager : ItemManager
     public const float HINT_ROTATIONAL_DEGREES = 15;
     public static readonly Vector3 HINT_MAX_SCALE_SIZE = new(1.15f, 1.15f, 1);
     public static readonly Vector3 HINT_MIN_SCALE_SIZE = new(0.85f, 0.85f, 1);
-    const string TurningHands = "Prefabs/GameScene/Hints/TurningHands";
     const string Sheet = StickerOnStageManager.DefaultSheetName;
 
     [NotAuthored]
@@ -43,12 +42,6 @@ public class CustomStickerItemManager : ItemManager
         m_LunchBoxShapeCollider != null
         && item.GetInChildren<FlatPolygon>() is { } outline
         && m_LunchBoxShapeCollider.IsCollidingWithPolygon(outline);
-
-    protected override void OnItemTouchBegin(ItemContainer container)
-    {
-        base.OnItemTouchBegin(container);
-        StopStickerHint();
-    }
 
     protected override void OnItemTouchTap(ItemContainer container)
     {
@@ -135,7 +128,6 @@ public class CustomStickerItemManager : ItemManager
     void PlayStickerHint(Transform sticker)
     {
         var size = sticker.LocalScale;
-        var hands = Assets.ByPath<SceneObject>(TurningHands) is { } template ? Copy(template, sticker) : null;
         var hint = Tweens.Sequence(sticker);
         foreach (
             var (degrees, part) in ((float, float)[])[(HINT_ROTATIONAL_DEGREES, 0.25f), (-2 * HINT_ROTATIONAL_DEGREES, 0.5f), (0, 0.25f)]
@@ -143,7 +135,6 @@ public class CustomStickerItemManager : ItemManager
             hint.Append(Tweens.TurnLocally(sticker, new Vector3(0, 0, degrees), HINT_ROTATION_DURATION * part).Ease(Ease.InOutQuad));
         foreach (var (scale, part) in ((Vector3, float)[])[(HINT_MAX_SCALE_SIZE, 0.25f), (HINT_MIN_SCALE_SIZE, 0.5f), (size, 0.25f)])
             hint.Append(Tweens.Scale(sticker, scale, HINT_SCALE_DURATION * part).Ease(Ease.InOutQuad));
-        hint.Done(() => Destroy(hands));
         _hintSequence = hint;
         Log.Info("Sticker hint on " + sticker.Owner.Name);
     }
