@@ -29,13 +29,13 @@ public sealed class ThreadingTests : IDisposable
     {
         var threads = Open();
         var (top, bottom) = (threads.ThreadingLaces[0], threads.ThreadingLaces[1]);
-        game.Host.Play(Taps(0, 1, 2, 0, 1, 2, 0));
-        Assert.Equal(["Apple", "Banana", "Blueberry", "Apple"], On(top));
+        game.Host.Play(Taps(0, 1, 2, 0, 1, 2, 0, 1, 2));
+        Assert.Equal(["Apple", "Banana", "Blueberry", "Apple", "Banana"], On(top));
         Assert.False(MayGoOn);
-        game.Host.Play(Taps(1));
+        game.Host.Play(Taps(0));
         Assert.True(MayGoOn);
-        game.Host.Play(Taps(2));
-        Assert.Equal(["Banana", "Blueberry", "Apple", "Blueberry"], On(bottom));
+        game.Host.Play(Taps(1));
+        Assert.Equal(["Blueberry", "Apple", "Banana", "Blueberry", "Banana"], On(bottom));
         Assert.True(MayGoOn);
     }
 
