@@ -50,7 +50,6 @@ public class Sushi : Dessert, IRemembersState
     {
         base.OnWake();
         (_sushiContentController, _bowl) = (Get<SushiContentController>(), Get<Bowl>());
-        _rollingStep.Roll = _sushiCuttingStep;
         _ = Steps;
     }
 

@@ -6,8 +6,6 @@ namespace Corvel;
 [Authored]
 public class SushiCuttingStep : IStep
 {
-    const float HigherThanMat = 60;
-
     [Authored]
     SceneObject? _cutSushiRoot;
 
@@ -20,39 +18,9 @@ public class SushiCuttingStep : IStep
     [Authored]
     Bowl? _bowl;
 
-    /// <summary>Where it lies on the mat, and then on the board.</summary>
-    [Authored]
-    float _heightOnMat;
-
-    [Authored]
-    SceneObject? _board;
-
     public void OnBegin()
     {
         _sushiTray.Live?.Active = false;
-        Show(true);
-    }
-
-    public void ShowOnMat() => Show(false);
-
-    /// <summary>The rising mat takes it along from where it lies.</summary>
-    public void FollowMat(float height)
-    {
-        SetHeight(MathF.Max(_heightOnMat, height + HigherThanMat));
-        foreach (var cut in _cutSushiRoot?.Get<SlicingSequence>()?.m_SliceSections ?? [])
-            cut.Reset(); // what hides it lies in the world
-    }
-
-    void SetHeight(float height)
-    {
-        if (_cutSushiRoot?.Transform is { } root)
-            root.LocalPosition = root.LocalPosition.WithY(height);
-    }
-
-    void Show(bool onBoard)
-    {
-        SetHeight(_heightOnMat);
-        _board.Live?.Active = onBoard;
         if (_bowl != null && _sushiPieceController != null)
         {
             _sushiPieceController.PutTogether();

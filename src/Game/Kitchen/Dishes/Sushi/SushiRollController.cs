@@ -5,12 +5,6 @@ public class SushiRollController : Component, ITouchable
 {
     const int TouchPositionTotal = 3;
     const float BaseLowerLimitPosition = -300;
-    const float OpeningTime = 0.9f;
-    const float OpenedTime = 1.3f; // and a look at it
-
-    /// <summary>When all is rolled up, the mat goes back and leaves the roll behind. Told on its way: how high the mat is now.</summary>
-    [NotAuthored]
-    public Action<float>? MatOpening;
 
     [Authored]
     Transform? _visualContainer;
@@ -82,7 +76,6 @@ public class SushiRollController : Component, ITouchable
             _touchableComponent.TouchHandler.ShouldCancelPreviousTouches = true;
             _hint.Live?.ShowWhile(() => _touchesEnabled);
         }
-        Tweens.Kill(this);
         _rollCompletedRatio = 0;
         _recentTouchIndex = 0;
         if (_visualContainer != null && _lowerLimit != null)
@@ -168,19 +161,6 @@ public class SushiRollController : Component, ITouchable
         if (!_touchesEnabled || _rollCompletedRatio < 1)
             return;
         IsEnabled = false;
-        if (MatOpening is null)
-            PreparationEvent.Send();
-        else
-            Tweens.Value(0f, OpenedTime, OpenedTime, OpenMat, this).Ease(Ease.Linear).Done(PreparationEvent.Send);
+        PreparationEvent.Send();
     }
-
-    void OpenMat(float time)
-    {
-        float left = 1 - Numbers.Clamp01(time / OpeningTime);
-        ShowRolled(left * left * (3 - 2 * left));
-        MatOpening?.Invoke(_visualContainer == null ? 0 : _visualContainer.LocalPosition.Y);
-    }
-
-    /// <summary>The child has gone back meanwhile.</summary>
-    public void StopOpening() => Tweens.Kill(this);
 }

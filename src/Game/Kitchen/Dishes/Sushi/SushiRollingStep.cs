@@ -31,10 +31,6 @@ public class SushiRollingStep : IStep
     [Authored]
     Transform? _sushiContainer;
 
-    /// <summary>What comes out again when the mat opens.</summary>
-    [Authored]
-    CorvelSprite[] _mat = [];
-
     [Authored]
     ClipShaderData _genericClipShaderData = new();
 
@@ -42,11 +38,7 @@ public class SushiRollingStep : IStep
     ClipShaderData _riceClipShaderData = new();
 
     readonly List<CorvelSprite> _unrolledSushiRenderers = [];
-    readonly List<(Material Look, int Lower, bool IsMat)> _clipped = []; // the finger moves in every frame
-    bool _isOpening;
-
-    /// <summary>What comes out of the mat.</summary>
-    internal SushiCuttingStep? Roll;
+    readonly List<(Material Look, int Lower)> _clipped = []; // the finger moves in every frame
 
     void Show(bool visible)
     {
@@ -58,11 +50,11 @@ public class SushiRollingStep : IStep
     public void OnBegin()
     {
         Show(true);
-        _isOpening = false;
+        if (_cuttingBoardVisual != null)
+            Moves.Appear(_cuttingBoardVisual);
         SetClippingShaders();
         if (_sushiRollController == null)
             return;
-        _sushiRollController.MatOpening = OnMatOpening;
         _sushiRollController.SushiClippingUpdated += UpdateClipHeight;
         _sushiRollController.Setup();
         _sushiRollController.IsEnabled = true;
@@ -77,21 +69,8 @@ public class SushiRollingStep : IStep
 
     public void OnDestroyed()
     {
-        if (_sushiRollController == null)
-            return;
-        _sushiRollController.SushiClippingUpdated -= UpdateClipHeight;
-        _sushiRollController.StopOpening();
-    }
-
-    void OnMatOpening(float height)
-    {
-        if (!_isOpening)
-        {
-            Roll?.ShowOnMat();
-            Clip(NoLimit, false); // the last of it was still to be seen above the roll
-        }
-        _isOpening = true;
-        Roll?.FollowMat(height);
+        if (_sushiRollController != null)
+            _sushiRollController.SushiClippingUpdated -= UpdateClipHeight;
     }
 
     void SetClippingShaders()
@@ -111,28 +90,16 @@ public class SushiRollingStep : IStep
             if (look.Has(clip.MaxPositionPropertyName))
                 look.SetFloat(clip.MaxPositionPropertyName, NoLimit);
             if (look.Has(clip.MinPositionPropertyName))
-                _clipped.Add((look, Shaders.Property(clip.MinPositionPropertyName), _mat.Contains(sprite)));
+                _clipped.Add((look, Shaders.Property(clip.MinPositionPropertyName)));
         }
         UpdateClipHeight(-NoLimit);
     }
 
     void UpdateClipHeight(float clipHeight)
     {
-        Clip(clipHeight, true);
-        if (!_isOpening)
-            Clip(clipHeight, false);
+        foreach (var (look, lower) in _clipped)
+            look.SetFloat(lower, clipHeight);
     }
 
-    void Clip(float height, bool isMat)
-    {
-        foreach (var (look, lower, belongsToMat) in _clipped)
-            if (belongsToMat == isMat)
-                look.SetFloat(lower, height);
-    }
-
-    public void Undo()
-    {
-        _isOpening = false;
-        UpdateClipHeight(-NoLimit);
-    }
+    public void Undo() => UpdateClipHeight(-NoLimit);
 }
