@@ -28,9 +28,8 @@ public class DraggableItem : Subject, ITouchable, IKnowsWay
     public bool m_AllowDragging = true;
     protected TouchableComponent? m_TouchableComponent;
 
-    readonly WayToFinger _wayToFinger = new();
-    Vector3 _finger;
     int _numberOfTouches;
+    Vector3? _heldAt;
     protected Vector3 m_InitialPosition;
     protected float m_Speed = 400;
     protected float m_FallSpeed;
@@ -98,15 +97,8 @@ public class DraggableItem : Subject, ITouchable, IKnowsWay
         Tweens.Kill(Transform);
         Tell(eState.DRAG_START);
         Moves.Squash(Transform);
-        _finger = TouchPoints.Of(evt);
-        _wayToFinger.Begin(TouchPoints.OffsetTo(Transform, _finger), this, Follow);
+        _heldAt = null;
         return true;
-    }
-
-    void Follow()
-    {
-        if (_numberOfTouches > 0 && m_AllowDragging)
-            Transform.Position = PlaceFor(_finger + _wayToFinger.Left);
     }
 
     protected virtual Vector3 PlaceFor(Vector3 finger) => finger.WithZ(DRAG_Z_DEPTH);
@@ -115,8 +107,7 @@ public class DraggableItem : Subject, ITouchable, IKnowsWay
     {
         if (!m_AllowDragging)
             return;
-        _finger = TouchPoints.Of(evt);
-        Follow();
+        _heldAt = Transform.Position = PlaceFor(TouchPoints.Of(evt));
         CheckIfInsideZone();
         if (m_AllowDragging && CheckIfInsideWrongZone())
             OnItemDragInsideWrongZone(); // the zone may have taken it already
@@ -125,14 +116,10 @@ public class DraggableItem : Subject, ITouchable, IKnowsWay
     public virtual void OnTouchEnded(TouchEvent evt)
     {
         _numberOfTouches = Math.Max(0, _numberOfTouches - 1);
-        if (_numberOfTouches > 0)
+        if (_numberOfTouches > 0 || !m_AllowDragging)
             return;
-        _wayToFinger.End();
-        if (!m_AllowDragging)
-            return;
-        var meant = PlaceFor(_finger);
-        if (ZoneUnder(m_TargetZones, meant) is not null)
-            Transform.Position = meant; // a quick hand is there before the thing
+        if (_heldAt is { } place)
+            Transform.Position = place; // what it belongs to may be sliding away
         LetGo();
     }
 
