@@ -45,8 +45,6 @@ public sealed class CookableTests : IDisposable
         Heat(0.2f, 0.5f, 0.4f);
         Assert.Equal(0.625f, Part(patty, "Cooked").Alpha, 0.001f);
         Heat(0.95f);
-        Assert.Equal(("PattyBurntTop", 0.625f), (Part(patty, "Raw").CurrentSprite, Part(patty, "Cooked").Alpha)); // nothing turns black within a frame
-        game.Host.Seconds(0.5f);
         Assert.Equal(("PattyBurntTop", 0f), (Part(patty, "Raw").CurrentSprite, Part(patty, "Cooked").Alpha));
         Heat(0);
         Assert.Equal("PattyRawTop", Part(patty, "Raw").CurrentSprite);

@@ -5,8 +5,6 @@ namespace Corvel.QZB.Cookables;
 /// <summary>Food on a hot appliance: its cooked look fades in, and too late it is burnt. It never gets rawer by itself.</summary>
 public class Cookable : Component
 {
-    const float BlackeningTime = 0.4f;
-
     [Authored]
     List<CorvelSprite> _sprites = [];
 
@@ -18,8 +16,6 @@ public class Cookable : Component
 
     readonly List<string?> _rawSpriteNames = [];
     float _currentMaxRatioReached;
-    float _doneness;
-    Tween? _blackening;
 
     public IReadOnlyList<string> BurnedSpriteNames => _burnedSpriteNames;
 
@@ -43,7 +39,7 @@ public class Cookable : Component
             return;
         _currentMaxRatioReached = update.Ratio;
         if (!update.IsBurned)
-            ShowCooked(_doneness = MathF.Min(1, update.Ratio / update.OkStateStartThreshold));
+            ShowCooked(MathF.Min(1, update.Ratio / update.OkStateStartThreshold));
     }
 
     void ShowCooked(float alpha)
@@ -55,21 +51,15 @@ public class Cookable : Component
     protected virtual void ResetSprites()
     {
         _currentMaxRatioReached = 0;
-        _doneness = 0;
-        _blackening?.Kill();
-        _blackening = null;
-        ShowUnburnt(1);
+        ShowCooked(0);
         SwitchSprites(_sprites, _rawSpriteNames);
     }
 
     protected virtual void OnItemBurned()
     {
         SwitchSprites(_sprites, _burnedSpriteNames!);
-        _blackening ??= Tweens.Value(1f, 0f, BlackeningTime, ShowUnburnt, this).Ease(Ease.Linear);
+        ShowCooked(0);
     }
-
-    /// <summary>What lies over the black food and disappears while it burns.</summary>
-    protected virtual void ShowUnburnt(float alpha) => ShowCooked(alpha * _doneness);
 
     static void SwitchSprites(List<CorvelSprite> sprites, List<string?> names)
     {

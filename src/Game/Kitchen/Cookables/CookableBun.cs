@@ -46,6 +46,8 @@ public class CookableBun : Cookable
     {
         base.ResetSprites();
         Select(_rawColorRampedSprites, _rampIndex);
+        if (_hasTopBunDetails)
+            ShowDetails(true);
     }
 
     protected override void OnItemBurned()
@@ -53,11 +55,6 @@ public class CookableBun : Cookable
         base.OnItemBurned();
         if (_burnedColorRampIndex >= 0)
             Select(_rawColorRampedSprites, _burnedColorRampIndex);
-    }
-
-    protected override void ShowUnburnt(float alpha)
-    {
-        base.ShowUnburnt(alpha);
-        _topBunDetails.Live?.Alpha = alpha;
+        ShowDetails(false);
     }
 }
