@@ -64,21 +64,21 @@ public sealed class MilkshakeTests : IDisposable
     }
 
     [Fact]
-    public void Syrup_stays_until_the_next_one_runs()
+    public void Syrup_is_wiped_away_when_another_one_is_chosen()
     {
         Assert.True(RecipeManager.Instance.LoadRecipe("Milkshake", 9));
         game.Host.Play("wait view ADD_SYRUP within 15\nwait 1.5");
         var shake = (Corvel.QZB.Desserts.Milkshake.Milkshake)RecipeManager.Instance.DessertsInRecipe!["Milkshake"];
-        Texture? Shown() => shake.SyrupHandler!.Material!.MainTexture;
+        bool IsSeen() => shake.SyrupHandler!.Get<Renderer>()!.Enabled;
         void Pour(int place, string bottle) =>
             game.Host.Play($"touch ItemContainer{place}\nwait object {bottle}/Handle\nwait 1.5\ntouch {bottle}/Handle\nwait 0.5");
 
         Pour(1, "CaramelSyrup");
-        var caramel = Shown();
+        Assert.True(IsSeen());
         game.Host.Play("touch ItemContainer2\nwait 2");
-        Assert.Equal((true, caramel), (caramel != null, Shown()));
+        Assert.False(IsSeen());
         game.Host.Play("touch StrawberrySyrup/Handle\nwait 0.5");
-        Assert.NotEqual(caramel, Shown());
+        Assert.True(IsSeen());
         Assert.Contains("StrawberrySyrup", RecipeManager.Instance.CurrentRecipeIngredients.Keys);
     }
 

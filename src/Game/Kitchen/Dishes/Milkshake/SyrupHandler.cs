@@ -16,7 +16,6 @@ namespace Corvel.QZB.Steps.AddSyrup
     public class SyrupHandler : Component
     {
         const string Cutoff = "_Cutoff";
-        const float WipingTime = 0.25f;
         static readonly int s_cutoff = Shaders.Property(Cutoff);
 
         public event Action<SyrupHandler>? AnimationDone;
@@ -67,13 +66,12 @@ namespace Corvel.QZB.Steps.AddSyrup
 
         public void Clear()
         {
+            Show(false);
             if (Material is not { } syrup)
                 return;
             Tweens.Kill(syrup);
-            Tweens
-                .Value(syrup.GetFloat(s_cutoff), 0, WipingTime, level => syrup.SetFloat(s_cutoff, level), this)
-                .Id(syrup)
-                .Done(() => Show(false));
+            syrup.MainTexture = null;
+            syrup.SetFloat(s_cutoff, 0);
         }
     }
 }
