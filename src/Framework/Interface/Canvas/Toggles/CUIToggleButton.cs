@@ -67,8 +67,11 @@ public class CUIToggleButton : CUIToggle
             return;
         _backgroundColors = ActiveStyleMask.ShouldStyleBackground() ? style.ToggleButtonColors : new ControlColours();
         if (ActiveStyleMask.ShouldStyleText())
+        {
             _textColors = style.ToggleButtonTextColors;
-        ApplyColors(Resting, true);
+            _text.Live?.FadeColour(_textColors.Normal, 0);
+        }
+        ApplyColors(Resting);
     }
 
     protected override void OnState(ControlState state, bool instant)
