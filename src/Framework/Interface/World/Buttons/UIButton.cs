@@ -185,8 +185,6 @@ public class UIButton : BaseTouchable, IButton, IChecked
             ButtonFiredResponse?.Invoke();
             NotifyObservers(null);
         }
-        if (IsDestroyed)
-            return; // whoever heard of it may have closed the screen
         Play(ButtonFireSFX);
         PlaceIcon(default);
     }
