@@ -52,6 +52,7 @@ public class PulseTransitionAsset : TransitionAsset
     public override void StopTransition()
     {
         _sequence?.Kill(true);
+        ResetScale();
         OnStopped();
     }
 

@@ -210,7 +210,7 @@ public class ScrollableView : Subject, ITouchable
         if (_isAutoMoving)
         {
             float speed = _dragSpeed + Time.Delta * (_dragSpeed < 0 ? Friction : -Friction);
-            if (speed * _dragSpeed < 0)
+            if (speed * _dragSpeed <= 0)
             {
                 _isAutoMoving = false;
                 _dragSpeed = 0;
