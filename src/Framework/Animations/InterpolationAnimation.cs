@@ -81,9 +81,6 @@ public sealed class InterpolationAnimation : Component
     public bool IsLocal = true;
     public bool IsAnchored;
 
-    /// <summary>Leaves place and angle to others, such as the finger that drags the object.</summary>
-    public bool IsScaleOnly;
-
     SceneObject? _animatedObj;
     Camera? _animatedCamera;
     bool _isStarted;
@@ -205,20 +202,14 @@ public sealed class InterpolationAnimation : Component
             {
                 remaining -= _isUsingUnscaledTime ? Time.UnscaledDelta : Time.Delta;
                 ratio = GetInterpolationRatio(0, Duration, Duration - remaining, EaseInOutType);
-                if (!IsScaleOnly)
-                {
-                    place.SetPosition(GetInterpolationVector3(position, NewPosition, ratio));
-                    place.SetEuler(GetInterpolationVector3(angles, NewAngle, ratio));
-                }
+                place.SetPosition(GetInterpolationVector3(position, NewPosition, ratio));
+                place.SetEuler(GetInterpolationVector3(angles, NewAngle, ratio));
                 target.LocalScale = GetInterpolationVector3(scale, NewLocalScale, ratio);
             }
             yield return null;
         }
-        if (!IsScaleOnly)
-        {
-            place.SetPosition(NewPosition);
-            place.SetEuler(NewAngle);
-        }
+        place.SetPosition(NewPosition);
+        place.SetEuler(NewAngle);
         InterpolateObjectEnd(true);
     }
 
