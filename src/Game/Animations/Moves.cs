@@ -227,7 +227,7 @@ public static class Moves
     {
         GiveWay(picture, SquashTime, static time => SquashAmount * MathF.Sin(time * MathF.PI));
         if (isHeard && AudioManager.Instance is { } audio)
-            audio.PlayVaried(sound ?? audio.FindSFX("Interface/ItemPickUp"));
+            audio.PlaySFX(sound ?? audio.FindSFX("Interface/ItemPickUp"));
     }
 
     /// <summary>The answer of a thing that can do nothing else: it trembles like a pudding.</summary>

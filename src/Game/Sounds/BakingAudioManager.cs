@@ -89,7 +89,7 @@ namespace Corvel.QZB
             if (audioClip.Length == 0)
                 return;
             var clip = audioClip[Random.Range(0, audioClip.Length)];
-            Audio?.PlayVaried(clip);
+            Audio?.PlaySFX(clip);
             if (delegateSFX is null)
                 return;
             m_SFXCompleteDelegate = delegateSFX;

@@ -260,7 +260,7 @@ public class CuttingTool : ApplianceTool
             || sounds[Random.Range(0, sounds.Count)] is not { } sound
         )
             return;
-        AudioManager.Instance?.PlayVaried(sound);
+        AudioManager.Instance?.PlaySFX(sound);
         m_SFXPlayCount++;
     }
 
