@@ -51,8 +51,6 @@ namespace Corvel.QZB
 
         public void PlaySFXMuteMusic(SoundClip audioClip)
         {
-            if (Audio is { IsSFXMuted: true })
-                return; // music would make room for nothing
             m_IsPLayingPayoffMusic = true;
             m_PayoffMusicTimer = audioClip.Length + DELAY_AFTER_PAYOFF;
             if (Audio is not { } audio)
