@@ -99,7 +99,8 @@ public class Recipe
         {
             // A thing stays while any later step names it, also one of a kind that this version does not know.
             foreach (string id in NamesIn(element))
-                if (FindComponent(id) is { } used)
+            foreach (var (_, known) in m_Components)
+                if (known.TryGetValue(id, out var used))
                     used.UnloadRecipeStepIndex = index;
             if (RecipeStepBuilder.BuildStep(element, this) is { } step)
             {
