@@ -86,6 +86,8 @@ public partial class RecipeStepView<T> : View
         base.OnWake();
         RecipeManager.Instance.RecipeLoaded();
         m_ItemPositionner = Get<StepItemPositionner>();
+        if (m_RecipeStepListener == null)
+            m_RecipeStepListener = Get<RecipeStepListener>(); // stands beside the view in most scenes
         AdvertisementStatusHandler.RegisterAdvertisementCallbacks(OnAdStatusReceived);
         TouchManager.Instance.OnTouchBegan += OnTouchBegan;
         TouchManager.Instance.OnTouchMissed += OnTouchMissed;
