@@ -47,7 +47,8 @@ public class BakingCommonFunctions : Component
     {
         var call = m_OnCheckMarkDisappeared;
         m_OnCheckMarkDisappeared = null;
-        m_Checkmark.Live?.Leave();
+        if (m_Checkmark != null)
+            Destroy(m_Checkmark.Owner);
         m_Checkmark = null;
         call?.Invoke();
     }

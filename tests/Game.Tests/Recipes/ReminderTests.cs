@@ -151,26 +151,23 @@ public sealed class ReminderTests : IDisposable
     }
 
     [Fact]
-    public void A_quick_mark_lets_others_go_on_while_it_fades()
+    public void A_mark_stands_a_second_and_tells_when_it_has_faded()
     {
         int told = 0;
-        var mark = kitchen.Thing<QuickCheckmark>();
+        var mark = kitchen.Thing<Checkmark>();
         mark.m_Sprite = new SceneObject("Picture", mark.Owner).Add<CorvelSprite>();
-        mark.Show(() =>
-        {
-            told++;
-            mark.Leave();
-        });
-        kitchen.Host.Seconds(0.5f);
+        mark.Show(() => told++);
+        kitchen.Host.Seconds(0.9f);
         PauseManager.Instance.Pause();
         kitchen.Host.Seconds(1);
         Assert.Equal((0, 1), (told, mark.m_Sprite.Alpha));
         PauseManager.Instance.Resume();
-        kitchen.Host.Seconds(0.25f);
-        Assert.Equal(1, told);
+        kitchen.Host.Seconds(0.85f);
         Assert.Equal(0.5f, mark.m_Sprite.Alpha, 1);
-        kitchen.Host.Seconds(0.2f);
-        Assert.True(told == 1 && mark.IsDestroyed);
+        Assert.Equal(0, told);
+        kitchen.Host.Seconds(0.85f);
+        Assert.Equal(1, told);
+        Assert.Equal(0, mark.m_Sprite.Alpha, 1);
     }
 
     [Theory]

@@ -58,9 +58,6 @@ public class Checkmark : Component
         callback?.Invoke();
     }
 
-    /// <summary>Takes it away for good.</summary>
-    public virtual void Leave() => Destroy(Owner);
-
     protected override void OnDestroyed()
     {
         m_Sprite = null;
