@@ -333,16 +333,9 @@ public class BakingTrayController : ItemManager
             return;
         int start = Math.Abs((offset + ItemCount) % ItemCount);
         if (!scroller.IsLoopable)
-            (itemIndex, start) = BetweenEnds(itemIndex, itemIndex - offset);
+            itemIndex = Math.Max(0, itemIndex); // nothing lies before the first thing
         scroller.SnapToItem(start);
         scroller.ScrollTo(CalculateScrollVelocity(start, itemIndex), itemIndex, false, false);
-    }
-
-    /// <summary>Nothing lies before the first thing: there the way leads back from further on.</summary>
-    (int End, int Start) BetweenEnds(int end, int way)
-    {
-        end = Math.Clamp(end, 0, ItemCount - 1);
-        return (end, end >= way ? end - way : Math.Min(end + way, ItemCount - 1));
     }
 
     protected virtual float CalculateScrollVelocity(int currentIndex, int indexToReach) =>
