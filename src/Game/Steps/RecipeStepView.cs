@@ -286,6 +286,7 @@ public partial class RecipeStepView<T> : View
             HideNextButton();
             return;
         }
+        m_TrayController.Live?.ShouldRandomPulse = false;
         if (m_NextButton == null)
         {
             Log.Warning("The step's scene has no m_NextButton: nobody can go on.", Owner);

@@ -116,8 +116,8 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
     /// <summary>Everything may stay as it is.</summary>
     protected void OfferNext()
     {
-        m_TrayController.Live?.InviteWhile(null, () => true);
         ShowNextButton();
+        m_TrayController.Live?.InviteWhile(null, () => true);
     }
 
     static List<string> NewRewards => [.. Rewards?.LastUnseenRewards ?? []];
