@@ -37,9 +37,6 @@ public class BakingTrayController : ItemManager
     public TouchBlocker? m_TouchBlocker;
     BoxShape? m_TouchBlockerCollider;
     public SoundClip? m_DropSFX;
-
-    [Authored]
-    SoundClip? _touchSFX;
     TabButtonGroup? m_TrayButtonGroup;
     int m_SelectedTabIndex;
     public BakingTrayDataController? m_TrayDataController;
@@ -343,12 +340,8 @@ public class BakingTrayController : ItemManager
         * Numbers.Lerp(m_MinScrollFactorOnStart, m_MaxScrollFactorOnStart, Math.Abs(indexToReach - currentIndex) / (float)ItemCount);
 
     /// <summary>Until the finger leaves it, its pictures have time to come.</summary>
-    protected override void OnItemTouchBegin(ItemContainer container)
-    {
-        if (_touchSFX != null)
-            AudioManager.Instance?.PlaySFX(_touchSFX);
+    protected override void OnItemTouchBegin(ItemContainer container) =>
         Foresight.PrepareMore($"item=\"{container.ItemID}\"", "Prefabs/", (int)CorvelSprite.ScreenScale);
-    }
 
     protected override void OnItemTouchTap(ItemContainer container)
     {
