@@ -53,9 +53,6 @@ public class Canvas : SubjectObserver
     Material? _customBrush;
 
     public bool RotateBrush;
-
-    /// <summary>The share by which a stamp is larger or smaller, as its place decides: strokes end in soft lobes, not as if ruled.</summary>
-    public float BrushUnevenness;
     protected Vector2 BezierLastDirection;
     protected Vector2 LastDirection;
 

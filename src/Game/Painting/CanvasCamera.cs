@@ -9,7 +9,6 @@ public class CanvasCamera : Component
     public const string MainTexturePropertyName = "_MainTex";
     public const string DrawingBrushShader = "Corvel Studios/Drawing Brushes/Standard";
     public const string HighlightedBrushShader = "Corvel Studios/Drawing Brushes/Highlighted Color";
-    const float LobeLength = 1.7f; // in half brushes
     static readonly Vector2 s_arbitraryPosition = new(12.9898f, 78.233f);
     static readonly int s_srcBlend = Shaders.Property("_SrcBlend");
     static readonly int s_highlight = Shaders.Property("_HighlightColor");
@@ -143,14 +142,8 @@ public class CanvasCamera : Component
         if (s_corners.Length < vertexCount * 4)
             s_corners = new Vertex[vertexCount * 8];
         var half = Size / 2;
-        float lobes = MathF.Tau / (LobeLength * MathF.Max(1, half.X));
-        float unevenness = CurrentCanvas == null ? 0 : CurrentCanvas.BrushUnevenness / 2;
         for (int i = 0; i < vertexCount; i++)
-        {
-            var at = new Vector2(vertexData[2 * i], vertexData[2 * i + 1]);
-            float more = unevenness == 0 ? 0 : unevenness * (MathF.Sin(lobes * at.X) + MathF.Sin(lobes * at.Y + 1));
-            DrawQuad(s_corners.AsSpan(i * 4, 4), at, half * (1 + more));
-        }
+            DrawQuad(s_corners.AsSpan(i * 4, 4), new Vector2(vertexData[2 * i], vertexData[2 * i + 1]), half);
         Paint.Quads(RenderTexture, BrushMaterial, s_corners.AsSpan(0, vertexCount * 4));
     }
 

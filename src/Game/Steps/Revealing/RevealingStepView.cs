@@ -151,7 +151,6 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
         {
             canvas.SetBrushScale(m_RevealingTool.m_InLineBrushScale, m_RevealingTool.m_OutLineBrushScale);
             canvas.BrushTexture = m_RevealingTool.m_BrushTexture;
-            canvas.BrushUnevenness = m_RevealingTool.m_BrushUnevenness;
         }
     }
 

@@ -16,7 +16,6 @@ public class RevealingTool : ApplianceTool, ITouchable
     public float m_InLineBrushScale = 1;
     public float m_OutLineBrushScale = 1;
     public Texture? m_BrushTexture;
-    public float m_BrushUnevenness;
     public Transform? m_ToolVisual;
     protected TouchableComponent? m_TouchableComponent;
     protected bool m_PlayerIsDragging;
