@@ -238,7 +238,6 @@ public class ThreadController : SubjectObserver
                 else
                     near.InsertThreadableObject(o);
                 near.SetThreadableObjectOnThreadingLace(o, o.CurrentRatioOnThreadingLace);
-                o.ComeFrom((Vector3)at);
                 OnThreadableObjectAdded?.Invoke(o);
                 if (!Count(o))
                     OnThreadableObjectRemoved?.Invoke(o); // it was counted when it was new
@@ -253,7 +252,7 @@ public class ThreadController : SubjectObserver
         if (isAnywhere)
             return;
         OnThreadableObjectRemoved?.Invoke(o);
-        QZB.Moves.Leave(o.Owner, isHeard: false);
+        Destroy(o.Owner);
         Tell(ThreadEvents.Deleted);
     }
 }

@@ -94,18 +94,6 @@ public class ThreadableObject : Subject, ITouchable
 
     public virtual void Clone(ref ThreadableObject newObject) => newObject.IsEnabled = _isEnabled;
 
-    public void Appear()
-    {
-        if (GetInChildren<CorvelSprite>() is { } picture)
-            QZB.Moves.Appear(picture.Owner);
-    }
-
-    public void ComeFrom(Vector3 finger)
-    {
-        if (GetInChildren<CorvelSprite>() is { } picture)
-            QZB.Moves.ComeFrom(picture.Owner, finger);
-    }
-
     public virtual void SetThreadableObjectColor(Color color)
     {
         if (Get<Renderer>()?.OwnMaterial is { } material)

@@ -108,10 +108,7 @@ public partial class ThreadingLace : Subject
                 : ThreadPath.MinRatio;
             ThreadableObjects.Insert(atEnd ? ThreadableObjects.Count : 0, added);
             if (!fromDrag)
-            {
                 SetThreadableObjectOnThreadingLace(added, added.CurrentRatioOnThreadingLace);
-                added.Appear();
-            }
             added.SlideInitiated = true;
             Settle(added);
             added.Speed = ThreadableObjectFallingSpeed;
@@ -205,7 +202,7 @@ public partial class ThreadingLace : Subject
                 continue;
             ThreadableObjects.Remove(o);
             SetThreadableObjectsGoalRatio();
-            QZB.Moves.Leave(o.Owner, isHeard: false);
+            Destroy(o.Owner);
             NotifyObservers(s_deleted);
         }
     }
