@@ -171,6 +171,23 @@ public sealed class TrayTests : IDisposable
         Assert.Equal(["drag i2"], heard);
     }
 
+    [Fact]
+    public void A_tray_at_its_end_comes_back_with_the_finger()
+    {
+        var (tray, _, _) = Make(25);
+        float x = tray.ItemContainers[5].Transform.Position.X;
+        Drag(At(0, 0), At(250, 0), 10, lifts: false);
+        for (int i = 1; i <= 10; i++)
+        {
+            Inputs.ReportMove(1, At(250 - 20 * i, 0));
+            host.Frame();
+        }
+        Assert.Equal(x - 200, tray.ItemContainers[5].Transform.Position.X, 2);
+        Inputs.ReportUp(1, At(50, 0));
+        host.Frame();
+        Assert.Equal(["finished"], heard);
+    }
+
     [Theory]
     [InlineData(3, 20, 10, "tap i0")] // they all fit, with wide gaps between them
     [InlineData(3, 20, 80, "")]

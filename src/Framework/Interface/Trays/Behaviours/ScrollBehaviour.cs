@@ -112,6 +112,8 @@ public class ScrollBehaviour
                     MoveUpwards(drag);
                 else
                     MoveDownwards(drag);
+                if (!IsScrollControllerMoved)
+                    _touchedAt = drag; // it lies at its end: the way back counts from here
             }
         }
         ScrollStartPosition = PreviousPosition;
