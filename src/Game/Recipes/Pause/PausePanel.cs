@@ -75,11 +75,9 @@ public class PausePanel : SidePanel
         base.Close();
     }
 
-    /// <summary>It is light again when the panel is away.</summary>
-    protected override void OnPreClose() => Darken(false);
-
     protected override void OnPreHide() => OnPostClose();
 
+    /// <summary>It is light again when the panel is away.</summary>
     protected override void OnPostClose() => Darken(false);
 
     public override void OnNotify(ISubject subject, object? argument)
