@@ -27,9 +27,6 @@ public class StepItemPositionner : SubjectObserver, IPausable
     // A tween of no length would end inside the call that starts it, before anybody was told that things move.
     const float ShortestMove = 0.001f;
 
-    // Less looks like a jump.
-    const float ShortestGlide = 0.25f;
-
     public float m_ItemMovementVelocity = ItemMovementVelocity;
     public SoundClip? m_ItemAppearSFX;
     public SoundClip? m_ItemDisappearSFX;
@@ -277,9 +274,7 @@ public class StepItemPositionner : SubjectObserver, IPausable
         if (!item.m_ShouldMove)
             (at.Position, at.LocalScale) = (item.m_DisplayPosition, item.m_DisplayScale);
         at.Position = at.Position with { Z = item.m_DisplayPosition.Z };
-        float seconds = IsInPlace(item)
-            ? ShortestMove
-            : MathF.Max(ShortestGlide, Vector3.Distance(at.Position, item.m_DisplayPosition) / m_ItemMovementVelocity);
+        float seconds = MathF.Max(ShortestMove, Vector3.Distance(at.Position, item.m_DisplayPosition) / m_ItemMovementVelocity);
         StopSlide(item);
         _slides.Add(
             new Slide(
@@ -298,10 +293,6 @@ public class StepItemPositionner : SubjectObserver, IPausable
         item.m_Shadow.IsMoving = true;
         item.m_Shadow.IsDragged = false;
     }
-
-    static bool IsInPlace(RecipeItem item) =>
-        Vector3.Distance(item.Transform.Position, item.m_DisplayPosition) < 1
-        && Vector3.Distance(item.Transform.LocalScale, item.m_DisplayScale) < 0.01f;
 
     void HideItem(RecipeItem item)
     {
