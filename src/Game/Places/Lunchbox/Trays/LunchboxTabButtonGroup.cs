@@ -24,6 +24,12 @@ public class LunchboxTabButtonGroup : TabButtonGroup
             tab.Transform.LocalPosition = tab.Transform.LocalPosition with { Z = _buttonDepthOffset * i };
             _buttonByButtonId[ToggleButtons[i].UIButtonID] = tab;
         }
+    }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        _uiPanel ??= Owner.GetInParents<UIPanel>(true); // of the tray that has taken the tabs meanwhile
         _uiPanel.Live?.PanelAnimationComplete += Bounce;
     }
 
