@@ -5,7 +5,6 @@ public class CheeseGraterTool : ToAndFroTool
 {
     const float Right = 1;
     const float Left = -1;
-    const float UseUpTime = 0.2f;
 
     [Authored]
     float _maxX;
@@ -71,8 +70,7 @@ public class CheeseGraterTool : ToAndFroTool
     {
         if (_cheesePortionIndex >= _cheesePortions.Count)
             return;
-        var used = _cheesePortions[_cheesePortionIndex++];
-        Tweens.Scale(used.Transform, used.Transform.LocalScale.WithY(0), UseUpTime).Done(() => used.Active = false);
+        _cheesePortions[_cheesePortionIndex++].Active = false;
         CheeseGratingEvent.Send((float)_cheesePortionIndex / _cheesePortions.Count); // a quick hand is seen only where it turns
         if (_cheesePortionIndex == _cheesePortions.Count)
             CheeseShreddedEvent.Send();
