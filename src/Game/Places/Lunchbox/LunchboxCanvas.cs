@@ -149,7 +149,7 @@ public class LunchboxCanvas : BrushVisualCanvas
         var (begin, loop, end) = glitters
             ? (m_StartGlitterDrawAudio, m_LoopGlitterDrawAudio, m_EndGlitterDrawAudio)
             : (m_StartDrawAudio, m_LoopDrawAudio, m_EndDrawAudio);
-        HandSound.Lead(this.StartLoop(LoopingDrawSFX, begin, loop, end));
+        this.StartLoop(LoopingDrawSFX, begin, loop, end);
         m_SFXAudioLoopTimer!.Start();
     }
 

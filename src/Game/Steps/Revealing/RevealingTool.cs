@@ -121,7 +121,7 @@ public class RevealingTool : ApplianceTool, ITouchable
         if (m_SFXIsPlaying || !m_PlayerIsDragging)
             return;
         m_SFXIsPlaying = true;
-        HandSound.Lead(this.StartLoop(Sound, m_SFXStart, m_SFXLoop, m_SFXEnd));
+        this.StartLoop(Sound, m_SFXStart, m_SFXLoop, m_SFXEnd);
         if (m_RandomSFX.Length > 0)
             BakingAudioManager.Instance.PlayRandomSFX(m_RandomSFX, PlayNextSFX);
     }

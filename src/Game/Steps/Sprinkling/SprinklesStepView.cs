@@ -237,9 +237,10 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
         bool erases = canvas.BrushMode == BrushMode.Erase;
         if (!erases && !m_RecipeStep!.AddedItems.ContainsKey(m_CurrentSprinklesItem))
             AddItem(m_CurrentSprinklesItem, 1);
-        HandSound.Lead(
-            erases ? this.StartLoop(Sound, m_EraserSFXLoop) : this.StartLoop(Sound, m_LoopSFXStart, m_LoopSFXLoop, m_LoopSFXEnd)
-        );
+        if (erases)
+            this.StartLoop(Sound, m_EraserSFXLoop);
+        else
+            this.StartLoop(Sound, m_LoopSFXStart, m_LoopSFXLoop, m_LoopSFXEnd);
     }
 
     // ---- away ----
