@@ -48,7 +48,7 @@ public class SushiRiceSpecialIngredient : SpecialIngredient
     public void Show(float ratio)
     {
         if (_lastShownIndex >= 0)
-            _layerSprites[_lastShownIndex].Alpha = ratio < 1 ? 1 : 0; // fading along, the rice that lies there would flash grey
+            _layerSprites[_lastShownIndex].Alpha = 1 - ratio;
         if (ratio >= 1)
             _lastShownIndex = -1;
         if (_currentlyShownIndex < _layerSprites.Count)
