@@ -202,6 +202,14 @@ public class Bowl : GenericBowl, ITinted
                 AddSpecialIngredient(type, pieces.Count, true);
         if (m_ShowSpecialIngredientsAfterCopyOrTransfer)
             ShowSpecialIngredients();
+        SettleContent();
+    }
+
+    /// <summary>After it was filled or emptied at once.</summary>
+    public void SettleContent()
+    {
+        foreach (var volume in GetAllInChildren<Volume>(true))
+            volume.Settle();
     }
 
     public void ClearBowlContent()

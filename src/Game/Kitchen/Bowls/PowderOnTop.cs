@@ -35,5 +35,9 @@ public class PowderOnTop : Volume
     }
 
     /// <summary>It does not rise, so that already the first stroke makes it smaller.</summary>
-    void Show() => Ratio = MathF.Min(_share, HALF_RATIO) * _dry * _uncovered;
+    void Show()
+    {
+        Ratio = MathF.Min(_share, HALF_RATIO) * _dry * _uncovered;
+        Settle();
+    }
 }

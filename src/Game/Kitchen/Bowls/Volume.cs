@@ -58,8 +58,18 @@ public class Volume : Component
     {
         if (!IsPlaced)
             return;
-        // Both each time: a bowl may be filled again at once.
-        m_Volume!.LocalScale = Vector3.Lerp(Start!.LocalScale, m_Full!.LocalScale, Numbers.Clamp01(m_Ratio / HALF_RATIO));
-        m_Volume.Position = Vector3.Lerp(Start.Position, m_Full.Position, Numbers.Clamp01((m_Ratio - HALF_RATIO) / HALF_RATIO));
+        if (m_Ratio < HALF_RATIO)
+            m_Volume!.LocalScale = Vector3.Lerp(Start!.LocalScale, m_Full!.LocalScale, m_Ratio / HALF_RATIO);
+        else
+            m_Volume!.Position = Vector3.Lerp(Start!.Position, m_Full!.Position, (m_Ratio - HALF_RATIO) / HALF_RATIO);
+    }
+
+    /// <summary>For a bowl that is filled or emptied at once: else it would keep the size or the height that it had.</summary>
+    public void Settle()
+    {
+        float ratio = m_Ratio;
+        Ratio = MathF.BitDecrement(HALF_RATIO); // as wide as it gets
+        Ratio = HALF_RATIO; // and not risen yet
+        Ratio = ratio;
     }
 }

@@ -81,8 +81,10 @@ public class MixingToolController : SubjectObserver
 
     static void Restore(Volume? volume, (bool IsMixed, float Ratio) was)
     {
-        if (volume != null)
-            (volume.IsMixedVolume, volume.Ratio) = was;
+        if (volume == null)
+            return;
+        (volume.IsMixedVolume, volume.Ratio) = was;
+        volume.Settle();
     }
 
     public virtual void Init(MixingTool? tool)
