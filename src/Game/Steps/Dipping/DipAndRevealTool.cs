@@ -54,7 +54,6 @@ public class DipAndRevealTool : RevealingTool, IDippable
     }
     public float SpreadLevel => _currentSpreadLevel;
     public virtual bool IsDipped => _spreadContent is { IsShown: true };
-    public bool IsFull => IsDipped && _currentSpreadLevel >= 1;
 
     protected override void OnWake()
     {

@@ -50,12 +50,6 @@ public class RevealToolDippingController : DippingController
             Carrying.LetGo();
     }
 
-    /// <summary>On its way to the dish a full tool may cross the bowl; one with something left on it has to be brought right into it.</summary>
-    public override float DistanceToGoal(Vector3 at) =>
-        base.DistanceToGoal(at) is var distance && Get<DipAndRevealTool>() is { IsDipped: true } tool && (tool.IsFull || distance > 0)
-            ? float.PositiveInfinity
-            : distance;
-
     public override bool TryFindWay(out Vector3 from, out Vector3 to) =>
         base.TryFindWay(out from, out to) && Get<DipAndRevealTool>() is not { IsDipped: true };
 
