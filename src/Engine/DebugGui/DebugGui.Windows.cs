@@ -15,8 +15,12 @@ public static partial class DebugGui
     static readonly List<Open> windows = [];
     static int top;
     static int raised;
+    static int? dragged;
 
-    /// <summary>A window that its title drags. Answers where it stands now; the content is called with the room below the title.</summary>
+    /// <summary>
+    /// A window that is dragged wherever there is no control. Answers where it shall stand next; the content is called with the room below
+    /// the title.
+    /// </summary>
     public static Area Window(int id, string title, Area area, Action<Area> content)
     {
         var window = windows.Find(w => w.Id == id);
@@ -25,24 +29,21 @@ public static partial class DebugGui
         window.SeenIn = Time.FrameCount;
         int before = top;
         top = window.Order;
-        var bar = new Area(area.X, area.MaxY - TitleHeight, area.Width, TitleHeight);
-        if (IsPressed(bar) && Drag is { } by && (by.X != 0 || by.Y != 0))
-        {
-            area.Position += by;
-            bar.Position += by;
-            pressedAt += by * Scale;
-        }
         window.Area = Scaled(area);
         try
         {
             Box(area);
-            Box(bar, title);
+            Box(new Area(area.X, area.MaxY - TitleHeight, area.Width, TitleHeight), title);
             content(new Area(area.X + 4, area.Y + 4, area.Width - 8, area.Height - TitleHeight - 8));
+            if (finger is { Phase: FingerPhase.Began } && IsPressed(area) && !isPressUsed)
+                dragged = id;
         }
         finally
         {
             top = before;
         }
+        if (dragged == id)
+            area.Position += Drag;
         return area;
     }
 

@@ -26,6 +26,7 @@ public static partial class DebugGui
 
     static Finger? finger;
     static Vector2 pressedAt;
+    static bool isPressUsed; // by a control
 
     static DebugGui() =>
         Statics.OnReset(() =>
@@ -34,6 +35,8 @@ public static partial class DebugGui
             windows.Clear();
             finger = null;
             pressedAt = default;
+            isPressUsed = false;
+            dragged = null;
             Enabled = true;
             Scale = Vector2.One;
             clip = null;
@@ -56,6 +59,8 @@ public static partial class DebugGui
         if (finger is { Phase: FingerPhase.Began } began)
         {
             pressedAt = began.Position;
+            isPressUsed = false;
+            dragged = null;
             Raise(began.Position);
         }
         ForgetClosedWindows();
@@ -68,7 +73,15 @@ public static partial class DebugGui
             Paint();
     }
 
-    static bool IsPressed(Area area) => Enabled && finger is not null && area.Contains(pressedAt / Scale) && IsSeen(pressedAt);
+    static bool IsPressed(Area area) =>
+        Enabled && finger is not null && dragged is null && area.Contains(pressedAt / Scale) && IsSeen(pressedAt);
+
+    static bool Takes(Area control)
+    {
+        bool isPressed = IsPressed(control);
+        isPressUsed |= isPressed;
+        return isPressed;
+    }
 
     public static void Label(Area area, string text, DebugStyle? style = null) => Add(area, text, style ?? plain, Color.Clear);
 
@@ -83,7 +96,7 @@ public static partial class DebugGui
 
     public static bool Button(Area area, string text, DebugStyle style)
     {
-        bool isHeld = IsPressed(area) && finger is { } f && area.Contains(f.Position / Scale);
+        bool isHeld = Takes(area) && finger is { } f && area.Contains(f.Position / Scale);
         Add(
             area,
             text,
@@ -102,7 +115,7 @@ public static partial class DebugGui
     public static float Scroll(Area view, float position, float height, Action<Area> content, float barWidth = 12)
     {
         float spare = MathF.Max(0, height - view.Height);
-        if (IsPressed(view))
+        if (Takes(view))
             position += pressedAt.X / Scale.X > view.MaxX - barWidth ? -Drag.Y * height / view.Height : Drag.Y;
         position = Numbers.Clamp(position, 0, spare);
         var before = clip;

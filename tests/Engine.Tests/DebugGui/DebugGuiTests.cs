@@ -47,6 +47,9 @@ public sealed class DebugGuiTests : IDisposable
         Assert.Equal(50, panel.Position);
         Drag(new Vector2(200, 290), new Vector2(100, 60));
         Assert.Equal(new Area(200, 160, 300, 200), panel.Place);
+        Drag(new Vector2(300, 275), new Vector2(-50, -40)); // between the button and the list
+        Assert.Equal(new Area(150, 120, 300, 200), panel.Place);
+        Assert.Equal((1, 50), (panel.Clicks, panel.Position));
         panel.Enabled = false;
         host.Frames(3);
         Inputs.ReportDown(0, new Vector2(300, 200));

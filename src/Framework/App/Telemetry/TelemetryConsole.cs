@@ -192,11 +192,8 @@ public sealed class TelemetryConsole : Component, IEventHandler, ISavedEventHand
     {
         s_logParameters = Preferences.GetInt(ShowParametersKey) == 1;
         var column = new DebugGui.Line(area);
-        bool isCollapsed = s_isConsoleCollapsed;
-        if (Button(column.Share(isCollapsed ? 1 : 5), "Collapse"))
-            s_isConsoleCollapsed = !isCollapsed;
-        if (isCollapsed)
-            return; // there is no room for more
+        if (Button(column.Share(5), "Collapse"))
+            s_isConsoleCollapsed = !s_isConsoleCollapsed;
         if (Button(column.Share(4), "E-Mail"))
             SendEmail(false);
         if (Button(column.Share(3), "Parameters:\n" + s_logParameters))
