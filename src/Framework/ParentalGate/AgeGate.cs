@@ -289,7 +289,7 @@ public partial class AgeGate : Component
 
     protected override void OnFrame()
     {
-        if (!IsJudged && Inputs.Typed is [BackspaceSign, ..])
+        if (App.IsDevelopmentBuild && !IsJudged && Inputs.Typed is [BackspaceSign, ..])
             Backspace();
     }
 
