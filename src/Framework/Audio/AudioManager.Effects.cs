@@ -307,11 +307,11 @@ public sealed partial class AudioManager
             return;
         if (LoopingSFXs.TryGetValue(sfxTag, out var known))
         {
-            StopTagRoutine(sfxTag); // a fade on its way out
-            known.Volume = volume;
-            known.Holder = null;
             if (!IsPausedLoopingSFX)
             {
+                StopTagRoutine(sfxTag); // a fade on its way out
+                known.Volume = volume;
+                known.Holder = null;
                 known.Kill();
                 if (!IsSFXMuted)
                     known.RestoreVolume();

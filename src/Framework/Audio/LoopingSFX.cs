@@ -57,7 +57,8 @@ public sealed class LoopingSFX(
 
     public void Pause()
     {
-        _loopDelay = BeginAudioSource is { IsPlaying: true } begin ? begin.Clip!.Length - begin.Time : 0;
+        if (BeginAudioSource is { IsPlaying: true } begin)
+            _loopDelay = begin.Clip!.Length - begin.Time; // a second pause finds it standing
         Each(p =>
         {
             if (p.IsPlaying)
