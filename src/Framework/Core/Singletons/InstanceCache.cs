@@ -39,7 +39,8 @@ public class InstanceCache<T> : IInstanceCache<T>
 
     public virtual void Dispose()
     {
-        ObjectDisposedException.ThrowIf(_isDisposed, "InstanceCache");
+        if (_isDisposed)
+            throw new ObjectDisposedException("InstanceCache");
         _isDisposed = true;
         foreach (var instance in _assetsByInstance.Keys)
             EngineObject.Destroy(instance);
