@@ -61,7 +61,10 @@ public static partial class AdvertisementHelper
     /// <summary>
     /// False when the child has left the screen for which the present promotion was meant, a parent has said no, or the game has.
     /// </summary>
-    internal static bool IsStillWanted => !IsAttemptingToShowAd || (CurrentViewName == s_viewLocation && AreAllowed && IsAllowedByGame());
+    internal static bool IsStillWanted =>
+        !IsAttemptingToShowAd || (IsStillThere && CurrentViewName == s_viewLocation && AreAllowed && IsAllowedByGame());
+
+    static bool IsStillThere => FlowManager.IsInstanceNull || FlowManager.Instance.CurrentView is not { IsLeaving: true };
 
     /// <summary>Many requests may end at once: they are taken in a loop, not inside each other's end.</summary>
     public static void ProcessQueue()

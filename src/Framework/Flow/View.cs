@@ -28,6 +28,9 @@ public class View : SubjectObserver
     public string Key { get; set; } = "";
     public bool IsLoading { get; set; }
     public ViewStateId State => CurrentStateId;
+
+    /// <summary>Closes or has closed; another screen follows.</summary>
+    public bool IsLeaving => IsDestroyed || CurrentStateId is ViewStateId.Closing or ViewStateId.Closed;
     public string FromViewKey => _fromViewKey;
     public string FromActionKey => _fromActionKey;
     internal Dictionary<string, object?>? FlowParameters => Parameters;

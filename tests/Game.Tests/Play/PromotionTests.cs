@@ -1,4 +1,5 @@
 using Corvel.Advertising.Helpers;
+using Corvel.CorvelNetwork;
 using Corvel.Flow;
 using Corvel.QZB;
 
@@ -61,5 +62,29 @@ public sealed class PromotionTests : IDisposable
         host.Play("wait view MAIN_MENU within 20\nwait 7");
         Assert.Equal("load MainMenu, show MainMenu", TakeTold());
         host.Play("touch Cupcake\nwait view ADD_INGREDIENTS within 12");
+    }
+
+    /// <summary>A slow line: the child has picked a card meanwhile.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(40)]
+    public void A_late_promotion_does_not_lie_over_the_next_screen(int frames)
+    {
+        Write(
+            "Configs/CorvelNetworkHub.json",
+            """
+            {"Enabled": true, "PreloadRequired": false, "InterstitialsFirstRun": true, "IgnoreTimeLocations": ["MainMenu"],
+             "Locations": [{"Enabled": true, "Type": "Interstitial", "PaidFrequency": 1, "Location": "MainMenu"}]}
+            """
+        );
+        Assets.AddRoot(Path.Combine(host.DataFolder, "content"));
+        PlayTests.SwitchPromotionsOn();
+        host.Expect("is not the name of a derived class");
+        PlayTests.Start(host, ["--scene", "Cafeteria"]);
+        host.Play("wait view MAIN_MENU\nwait 2\ntouch Cupcake\nwait 0.1");
+        host.Frames(frames);
+        AdvertisementHelper.ShowAdvertisement("MainMenu");
+        host.Play("wait view ADD_INGREDIENTS within 12\nwait 1");
+        Assert.False(CorvelNetworkHubAdService.MoreCorvelHubIsShowing);
     }
 }

@@ -20,6 +20,7 @@ public partial class CorvelNetworkHubMoreCorvel
     readonly AutoTimer _skipTimeTracker = new();
     readonly List<Camera> _disabledCameras = [];
     Action? _backButtonAction;
+    View? _shownAt;
     bool _audioManagerFocusChange = true;
     bool _isShown;
     bool _isLeaving;
@@ -33,6 +34,7 @@ public partial class CorvelNetworkHubMoreCorvel
             return;
         Owner.Active = true;
         _isShown = true;
+        _shownAt = FlowManager.IsInstanceNull ? null : FlowManager.Instance.CurrentView;
         _veil.Live?.FadeColour(Color.Clear, 0);
         KeepClearOfEdges();
         bool turnsOffCameras = false;
@@ -210,6 +212,13 @@ public partial class CorvelNetworkHubMoreCorvel
             UserActivity.AddToHubTelemery(UserActivity.CloseReason, reason);
         OnClosePressed();
         Leave();
+    }
+
+    /// <summary>The child may have been on its way already: nothing lies over the next screen.</summary>
+    protected override void OnFrame()
+    {
+        if (_isShown && _shownAt is { IsLeaving: true })
+            Close("ViewClosed");
     }
 
     /// <summary>A gate in front closes with it.</summary>
