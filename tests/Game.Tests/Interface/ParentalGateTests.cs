@@ -133,6 +133,7 @@ public sealed class ParentalGateTests : IDisposable, IEventHandler
     [Fact]
     public void Digits_can_be_typed_and_taken_back()
     {
+        game.Host.BecomeDevelopmentBuild(); // elsewhere nothing is taken back
         Open(AgeGateChallengeType.Default);
         game.Host.Play("type \"12\"");
         Assert.Equal("12", Gate.Labels!.UserInput);
