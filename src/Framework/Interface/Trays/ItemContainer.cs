@@ -252,7 +252,8 @@ public class ItemContainer : SubjectObserver, ITouchable
     {
         if (TouchManager.IsInstanceNull || TouchableComponent is null || !IsTapping())
             return;
-        bool isTap = _isTouchedBeside && IsInReach(evt);
+        bool isPressedSmall = Transform.LocalScale.X < 1; // its rim has left the finger, not the other way round
+        bool isTap = (_isTouchedBeside || isPressedSmall) && IsInReach(evt);
         foreach (var (finger, _) in TouchableComponent.TouchHandler.ClaimedTouches)
         {
             if (!IsUnder(finger))

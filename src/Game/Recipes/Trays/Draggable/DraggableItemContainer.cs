@@ -56,6 +56,7 @@ public class DraggableItemContainer : Trays.DraggableItemContainer
     public void TakeOnLook(SceneObject thing)
     {
         HasTakenOnLook = true;
+        Transform.LocalScale = Vector3.One; // as large as it will be once it has recovered from the press
         foreach (string shadow in s_shadows)
             thing.Child(shadow)?.Active = false;
         if (
