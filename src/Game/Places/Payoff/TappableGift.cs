@@ -98,7 +98,7 @@ public class TappableGift : Component, ITouchHandler
 
     public void FingerCancel(TouchEvent evt) { }
 
-    /// <summary>Two lie side by side, clear of the dish on their left; of more only the first is seen.</summary>
+    /// <summary>Two lie side by side; of more only the first is seen.</summary>
     public void AddRewardItems(IReadOnlyList<string> items)
     {
         if (items.Count == 0)
@@ -111,12 +111,12 @@ public class TappableGift : Component, ITouchHandler
             first.LocalScale *= 0.8f;
             return;
         }
-        first.LocalPosition += new Vector3(-33, 20);
-        first.LocalScale *= 0.7f;
+        first.LocalPosition += new Vector3(-90, 20);
+        first.LocalScale *= 0.75f;
         if (Make(items[1]) is not { } second)
             return;
-        second.LocalPosition += new Vector3(88, 0, -1);
-        second.LocalScale *= 0.7f;
+        second.LocalPosition += new Vector3(90, 0, -1);
+        second.LocalScale *= 0.75f;
     }
 
     Transform? Make(string item)
