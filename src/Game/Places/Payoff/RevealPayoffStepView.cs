@@ -143,10 +143,16 @@ namespace Corvel.QZB
                 recipe.IsFirstTimeUserExperience = false;
             base.OnStepStarted();
             Tweens.Call(DishArrivesAt, ShowDish, this);
-            m_Context.Live?.SetCurrentState(ePayoffStateId.REWARDVALIDATION_STATE);
-            m_CurrentStateSet = true;
+            Tweens.Call(DishArrivesAt + GlideTime, BeginPayoff, this);
             GameConstants.RECIPES_COMPLETED_THIS_SESSION++;
             RecipeManager.Instance.OnFoodRecipeCompleted();
+        }
+
+        /// <summary>Not before the dish stands there: the camera may go to the shelf at once.</summary>
+        void BeginPayoff()
+        {
+            m_Context.Live?.SetCurrentState(ePayoffStateId.REWARDVALIDATION_STATE);
+            m_CurrentStateSet = true;
         }
 
         protected override void OnFrame()
