@@ -35,7 +35,7 @@ public class LunchBoxPayoffStepView<T> : PayoffStepView<T>
             && RecipeManager.Instance.GetRecipeItemFromCurrentStep(PayoffSceneItem) is { } item
             && (setup.RecipeAnchor ?? m_MainAnchor) is { } place
         )
-            RegisterRecipeItem(m_SceneItem = item, place.Position + LunchboxManager.CenterOffset(item), place.LocalScale, true, true);
+            RegisterRecipeItem(m_SceneItem = item, place.Position, place.LocalScale, true, true);
         base.StartOpeningSequence();
     }
 
