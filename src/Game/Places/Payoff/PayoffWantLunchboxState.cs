@@ -73,7 +73,6 @@ public class PayoffWantLunchboxState : PayoffState
         if (m_NewLunchBoxParent != null)
         {
             m_NewLunchBoxParent.Active = true;
-            Moves.Arrive(m_NewLunchBoxParent);
             if (m_NewLunchBoxParentRenderer?.OwnMaterial is { } cover)
                 Tweens.Fade(cover, 0, CameraZoomDuration / 2).With(this);
             PopNewBox(m_NewLunchBoxParent.Transform);
