@@ -68,6 +68,7 @@ namespace Corvel.QZB
         public override void OnEnd()
         {
             base.OnEnd();
+            Destroy(_config);
             _config = null;
             Lock(false);
         }
