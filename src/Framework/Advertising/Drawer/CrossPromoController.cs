@@ -196,14 +196,6 @@ public sealed partial class CrossPromoController : Component
         Destroy(CrossPromoDrawer.Instance.Owner);
     }
 
-    /// <summary>The screen goes, and the drawer with it.</summary>
-    public void Leave()
-    {
-        _isAutoOpenPaused = true;
-        TellClosingIfOpen(eTelemetryCloseReason.automatic);
-        ChangeState(eState.HIDE_WITHOUT_TRAY_BUTTON);
-    }
-
     // ---- states ----
 
     public void ChangeState(eState state, bool force = false)

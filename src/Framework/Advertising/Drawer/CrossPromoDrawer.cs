@@ -116,9 +116,6 @@ public sealed class CrossPromoDrawer : SingletonComponent<CrossPromoDrawer>
         _controller.Live?.Disable();
     }
 
-    /// <summary>Slides out of the picture before its place is left.</summary>
-    public void Leave() => _controller.Live?.Leave();
-
     public void SetVisible(bool visible, bool instant) => _ui.Live?.SetVisible(visible, instant);
 
     public bool ShouldSkipLocation(string locationName) =>

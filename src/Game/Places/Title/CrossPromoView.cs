@@ -24,8 +24,6 @@ public class CrossPromoView : View
     const string NextAction = "NEXT_ACTION";
     const string DebugMenu = "Debug/CNWDebug";
     const int SecondLaunch = 2;
-    const float LeaveSeconds = 0.3f;
-    const float OutOfSight = 768;
 
     public UIButton? UIPlayButton;
     public CUIButton? CUIPlayButton;
@@ -34,12 +32,6 @@ public class CrossPromoView : View
     AssetReferenceAudioClip _music = new();
 
     public Renderer? m_WhiteScreenRenderer;
-
-    [Authored]
-    Transform[] _leavesUpwards = [];
-
-    [Authored]
-    Transform[] _leavesDownwards = [];
 
     float _fadeTimer;
     float _fadeDuration;
@@ -156,7 +148,7 @@ public class CrossPromoView : View
     {
         base.OnViewOpened();
         if (ShouldSkipLandingPage())
-            LeaveOnce(TriggerLandingPageNextAction);
+            LeaveOnce();
     }
 
     protected override void OnFrame()
@@ -174,13 +166,13 @@ public class CrossPromoView : View
     protected virtual void OnCUIButtonFired(ICUIButton button)
     {
         CUIPlayButton!.Interactable = false;
-        LeaveOnce(SlideAway);
+        LeaveOnce();
     }
 
     protected virtual void OnUIButtonFired()
     {
         UIPlayButton!.SetEnabled(false);
-        LeaveOnce(SlideAway);
+        LeaveOnce();
     }
 
     protected override void OnAppPaused(bool isPaused)
@@ -191,31 +183,16 @@ public class CrossPromoView : View
         DrawerUserActivity.AddTelemetry(DrawerUserActivity.CloseReason, isInStore ? "PromptOpen" : "CloseApp");
         UIPlayButton.Live?.SetEnabled(false);
         CUIPlayButton.Live?.Interactable = false;
-        LeaveOnce(TriggerLandingPageNextAction);
+        LeaveOnce();
     }
 
-    void LeaveOnce(Action leave)
+    void LeaveOnce()
     {
         if (_isLeaving)
             return;
         _isLeaving = true;
         Unwire();
-        leave();
-    }
-
-    /// <summary>Only the night sky stays: the school yard begins with the same one.</summary>
-    void SlideAway()
-    {
-        Drawer?.Leave();
-        Move(_leavesUpwards, OutOfSight);
-        Move(_leavesDownwards, -OutOfSight);
-        Tweens.Call(LeaveSeconds, TriggerLandingPageNextAction, this);
-    }
-
-    static void Move(Transform[] things, float way)
-    {
-        foreach (var thing in things)
-            Tweens.MoveLocallyY(thing, thing.LocalPosition.Y + way, LeaveSeconds).Ease(Ease.InQuad);
+        TriggerLandingPageNextAction();
     }
 
     public virtual void TriggerLandingPageNextAction()
