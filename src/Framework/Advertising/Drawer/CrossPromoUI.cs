@@ -152,8 +152,7 @@ public sealed partial class CrossPromoUI : Component
         }
         else
         {
-            if (wasOpen || IsVisible && trayHasContent)
-                AudioManager.Instance?.PlaySFX(SoundOut); // also when only its tab moves
+            AudioManager.Instance?.PlaySFX(SoundOut); // also when only its tab moves
             if (wasOpen)
                 m_Panel!.Hide(true);
             else if (!hideTrayButton)
