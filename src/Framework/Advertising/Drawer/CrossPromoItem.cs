@@ -79,9 +79,8 @@ public sealed class CrossPromoItem : Component
     {
         if (CrossPromoDrawer.IsInstanceNull || CrossPromoDrawer.Instance is not { Configuration: { } configuration } drawer)
             return;
-        bool isLeaving = drawer.CurrentState != CrossPromoController.eState.SHOW;
         bool isAnswering = !FlowManager.IsInstanceNull && FlowManager.Instance.IsBusy; // another finger was first
-        if (isLeaving || isAnswering || configuration.DisableAppButtonUntilLoaded && _icon == null)
+        if (isAnswering || configuration.DisableAppButtonUntilLoaded && _icon == null)
             return;
         string app = App;
         ButtonFired?.Invoke(app);
