@@ -87,7 +87,7 @@ public class AdvertisementHelperConfiguration : FilterableConfiguration
     public bool RemoveAdvertisementOnAgeGateFail { get; set; }
 
     /// <summary>Names in upper case, the first to ask first.</summary>
-    public List<string> AdServices { get; } = [];
+    public List<string> AdServices { get; } = [.. Defaults.AdServices];
     public List<string> ListOfDisabledLocations { get; set; } = Defaults.DisabledLocations;
     public List<string> ListOfEnabledTelemetryLocations { get; set; } = [];
     public Hashtable FilterActions { get; set; } = [];

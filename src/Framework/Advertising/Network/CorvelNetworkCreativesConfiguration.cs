@@ -1,6 +1,7 @@
 using System.Collections;
 using Corvel.Advertising;
 using Corvel.Configurations.Filtering;
+using Corvel.CorvelNetwork;
 using Corvel.Json;
 
 namespace Corvel.Downloads.Requests.Configurations;
@@ -9,21 +10,27 @@ namespace Corvel.Downloads.Requests.Configurations;
 public partial class CorvelNetworkCreativesConfiguration : FilterableConfiguration
 {
     const string Tag = "Downloads";
-    const string UsualHubUIAssetPath = "app:network/prod/HubUI/";
+    const string HubFolder = "CorvelNetworkHub/";
 
     static OrderedDictionary<string, AppMetadata>? s_appMetadata;
+    static string? s_hubUIAssetPath;
 
     static CorvelNetworkCreativesConfiguration() =>
         Statics.OnReset(() =>
         {
             s_appMetadata = null;
-            HubUIAssetPath = UsualHubUIAssetPath;
+            s_hubUIAssetPath = null;
         });
 
     public override string Key => "CorvelNetworkCreatives";
 
     /// <summary>Where the pictures of the promotions' own screens lie.</summary>
-    public static string HubUIAssetPath { get; set; } = UsualHubUIAssetPath;
+    public static string HubUIAssetPath
+    {
+        get => s_hubUIAssetPath ?? UsualHubUIAssetPath;
+        set => s_hubUIAssetPath = value;
+    }
+    static string UsualHubUIAssetPath => CorvelNetworkCrossPromotionSettings.Current.ContentAddress + HubFolder;
     public static ICollection<AppMetadata> AppNames => s_appMetadata?.Values ?? (ICollection<AppMetadata>)[];
 
     public static AppMetadata? GetAppMetadata(string appName)
