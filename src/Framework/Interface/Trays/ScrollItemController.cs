@@ -378,7 +378,8 @@ public class ScrollItemController : BaseItemController
             Vector3 size = default;
             Vector3 center = default;
             GetScrollDataItemColliderInfo(item, item.ToBeDisplayed, ref size, ref center);
-            sum += HalfAlong(size) + PaddingPerItem;
+            float scale = item.ItemCollider.Live is { } own ? HalfAlong(own.Transform.WorldScale) : 1;
+            sum += HalfAlong(size) * scale + PaddingPerItem;
         }
         return sum;
     }
