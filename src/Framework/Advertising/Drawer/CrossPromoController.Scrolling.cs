@@ -35,9 +35,8 @@ public sealed partial class CrossPromoController
 
     public void StartScroll()
     {
-        if (_scroller is not { IsDestroyed: false, IsScrollable: true, CurrentScrollBehaviour: MomentumScrollBehaviour behaviour })
+        if (_scroller is not { IsDestroyed: false, IsScrollable: true, CurrentScrollBehaviour: MomentumScrollBehaviour })
             return;
-        behaviour.CurrentVelocity = 0;
         _isAccelerating = true;
         _accelerationTime = 0;
     }
