@@ -13,8 +13,6 @@ public partial class CorvelNetworkHubMoreCorvel
     const float LongestSkipTime = 30;
     const float ShrinkPerUnit = 0.001f;
     const float VeilTime = 0.2f;
-    const float FadeTime = 0.15f;
-    const float SizeAtStart = 0.94f;
 
     readonly AutoTimer _closeButtonTimer = new();
     readonly AutoTimer _skipTimeTracker = new();
@@ -23,7 +21,6 @@ public partial class CorvelNetworkHubMoreCorvel
     View? _shownAt;
     bool _audioManagerFocusChange = true;
     bool _isShown;
-    bool _isLeaving;
 
     // ---- opening ----
 
@@ -54,8 +51,7 @@ public partial class CorvelNetworkHubMoreCorvel
             TakeScreen();
         m_UILocalizedAdText.Live?.UpdateAdText();
         m_UIMoreCorvelHeader.Live?.SetLocalizedHeader();
-        OnAdDisplayed?.Invoke(); // before the fade: it may pause what runs already
-        Fade(0, 1);
+        OnAdDisplayed?.Invoke();
         TakeBackKey();
         CorvelNetworkHubAdService.OnAgeGateSuccess -= OnAgeGateSuccess;
         CorvelNetworkHubAdService.OnAgeGateSuccess += OnAgeGateSuccess;
@@ -153,34 +149,9 @@ public partial class CorvelNetworkHubMoreCorvel
                 ((int)_skipTimeTracker.TimeElapsed).ToString(CultureInfo.InvariantCulture)
             );
         GiveBack();
-        _isLeaving = true;
-        m_CanvasGroup.Live?.BlocksRays = false;
-        Fade(1, 0).Done(Leave);
-    }
-
-    void Leave()
-    {
-        if (!_isLeaving)
-            return;
-        _isLeaving = false;
         CleanUpViews();
         Owner.Active = false;
         OnAdDismissed?.Invoke();
-    }
-
-    /// <summary>Comes a little nearer while it appears.</summary>
-    Tween Fade(float from, float to)
-    {
-        void Set(float share)
-        {
-            if (m_CanvasGroup == null)
-                return;
-            m_CanvasGroup.Opacity = share;
-            float size = Numbers.Lerp(SizeAtStart, 1, share);
-            m_Card.Live?.LocalScale = new Vector3(size, size, 1);
-        }
-        Set(from);
-        return Tweens.Value(from, to, FadeTime, Set, this).Ease(Ease.OutQuad).InRealTime();
     }
 
     void GiveBack()
@@ -205,13 +176,11 @@ public partial class CorvelNetworkHubMoreCorvel
         _backButtonAction = null;
     }
 
-    /// <summary>At once: perhaps no frame follows for long.</summary>
     void Close(string reason)
     {
         if (_isShown)
             UserActivity.AddToHubTelemery(UserActivity.CloseReason, reason);
         OnClosePressed();
-        Leave();
     }
 
     /// <summary>The child may have been on its way already: nothing lies over the next screen.</summary>

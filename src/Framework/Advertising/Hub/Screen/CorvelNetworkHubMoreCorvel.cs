@@ -25,9 +25,6 @@ public partial class CorvelNetworkHubMoreCorvel : Component
     WidgetGroup? m_CanvasGroup;
 
     [Authored]
-    Transform? m_Card;
-
-    [Authored]
     SceneObject? m_CloseButton;
 
     [Authored]
