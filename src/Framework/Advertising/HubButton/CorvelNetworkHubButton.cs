@@ -156,12 +156,10 @@ public class CorvelNetworkHubButton : Component
 
     // ---- showing ----
 
-    /// <summary>One that stands there already keeps its icon, and is reported as shown again.</summary>
+    /// <summary>Not without the picture of the game whose turn it is. One that stands there already is reported as shown again.</summary>
     public void ShowButton()
     {
-        bool isShown = CurrentStatus is Status.DISPLAYED or Status.SWITCH_ICON;
-        if (!isShown)
-            LoadCycleSettings();
+        LoadCycleSettings();
         if (!HasAnyIcon)
         {
             SetCurrentStatus(Status.NO_APP_ICONS_FOUND);
@@ -169,10 +167,11 @@ public class CorvelNetworkHubButton : Component
             return;
         }
         if (!CanShowButton(m_CurrentImageIndex))
-            SetNextImageIndex();
+            return;
+        ShowImage();
         if (IsAnimating || !Button.IsEnabled || !IsInternetReachable)
             return;
-        if (!isShown)
+        if (CurrentStatus != Status.DISPLAYED)
             SlideIn();
         Manager.LogShowButtonTelemetry();
         Manager.LogTelemetryEventWithLocation("CorvelNetworkHubButton.ButtonServed");

@@ -76,7 +76,7 @@ public class CorvelNetworkHubButtonConfiguration : FilterableConfiguration
         {
             string installed = UserActivity.ListOfInstalledApps();
             var known = apps.FindAll(app => installed.Contains(app.Split('_')[0], StringComparison.Ordinal));
-            apps = [.. apps.Except(known)];
+            apps = apps.FindAll(app => !known.Contains(app));
             if (apps.Count < IconCountToReprioritizeInstalledApps)
                 apps.AddRange(known);
         }

@@ -20,6 +20,9 @@ public sealed partial class CorvelNetworkHubButtonManager
 
     /// <summary>Of the place, chosen once for each visit.</summary>
     string _prefabPathCache = "";
+
+    /// <summary>What the present button was made from.</summary>
+    string m_ButtonPrefabPath = "";
     static int s_animationIndex;
 
     /// <summary>Hears of all buttons that are made later.</summary>
@@ -50,6 +53,11 @@ public sealed partial class CorvelNetworkHubButtonManager
                 _locationCache,
                 CurrentButtonAnimationName
             );
+        }
+        if (_prefabPathCache != m_ButtonPrefabPath)
+        {
+            DestroyCorvelNetworkHubButton();
+            m_ButtonPrefabPath = _prefabPathCache;
         }
         if (_corvelNetworkHubButton is { IsDoomed: false, Button.IsEnabled: false } disabled)
         {
@@ -97,17 +105,22 @@ public sealed partial class CorvelNetworkHubButtonManager
 
     void CreateCorvelNetworkHubButton()
     {
-        string shared = string.Format(CultureInfo.InvariantCulture, DefaultButtonPrefabPath, "", CurrentButtonAnimationName);
-        if ((Assets.ByPath<SceneObject>(_prefabPathCache) ?? Assets.ByPath<SceneObject>(shared)) is not { } template)
+        var template = Assets.ByPath<SceneObject>(m_ButtonPrefabPath);
+        if (template is null)
         {
-            Zizorada.LogError(Tag, $"Failed to create CorvelNetworkHubButton button prefab ({shared}).");
+            m_ButtonPrefabPath = string.Format(CultureInfo.InvariantCulture, DefaultButtonPrefabPath, "", CurrentButtonAnimationName);
+            template = Assets.ByPath<SceneObject>(m_ButtonPrefabPath);
+        }
+        if (template is null)
+        {
+            Zizorada.LogError(Tag, $"Failed to create CorvelNetworkHubButton button prefab ({m_ButtonPrefabPath}).");
             return;
         }
         _corvelNetworkHubButtonObject = Copy(template, _parentObject.Live ?? Transform);
         _corvelNetworkHubButton = _corvelNetworkHubButtonObject.GetInChildren<CorvelNetworkHubButton>(true);
         if (_corvelNetworkHubButton is null)
         {
-            Zizorada.LogError(Tag, $"Failed to create CorvelNetworkHubButton button prefab ({_prefabPathCache}).");
+            Zizorada.LogError(Tag, $"Failed to create CorvelNetworkHubButton button prefab ({m_ButtonPrefabPath}).");
             DestroyCorvelNetworkHubButton();
             return;
         }
@@ -118,8 +131,6 @@ public sealed partial class CorvelNetworkHubButtonManager
 
     void DestroyCorvelNetworkHubButton()
     {
-        if (_corvelNetworkHubButton is { IsDoomed: false })
-            _corvelNetworkHubButton.Hide();
         if (_corvelNetworkHubButtonObject is not null)
         {
             Destroy(_corvelNetworkHubButtonObject);

@@ -5,15 +5,15 @@ public sealed partial class CorvelNetworkHubButtonManager
 {
     readonly Dictionary<string, Texture> _pictures = [];
 
-    /// <summary>A game by its code, mask and outline by their files. None when it never came.</summary>
+    /// <summary>A game by its code, mask and outline by their files. None when it never came. A game with several icons draws one.</summary>
     public Texture? GetTexture(string key)
     {
         ArgumentNullException.ThrowIfNull(key);
-        if (_pictures.TryGetValue(key, out var known))
-            return known;
-        if (AddressOf(key) is not { Length: > 0 } address || IconPicture.Load(address, PictureUnits) is not { } picture)
+        if (AddressOf(key) is not { Length: > 0 } address)
             return null;
-        return _pictures[key] = picture;
+        if (_pictures.TryGetValue(address, out var known))
+            return known;
+        return IconPicture.Load(address, PictureUnits) is { } picture ? _pictures[address] = picture : null;
     }
 
     static float PictureUnits => CorvelNetworkHubButton.GetButtonResolution.X;

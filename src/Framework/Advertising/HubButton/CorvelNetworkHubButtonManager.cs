@@ -88,6 +88,8 @@ public sealed partial class CorvelNetworkHubButtonManager : SingletonComponent<C
     /// <summary>Without a network there is nothing behind the button; the place is remembered.</summary>
     void InternetStatusChange(bool isReachable)
     {
+        if (!Initialized)
+            return;
         if (!isReachable)
         {
             RemoveCorvelNetworkHubButton(false);
@@ -153,6 +155,7 @@ public sealed partial class CorvelNetworkHubButtonManager : SingletonComponent<C
             _observedView = null;
             EndAttempt();
         }
+        _corvelNetworkHubButton.Live?.Hide();
         DestroyCorvelNetworkHubButton();
     }
 

@@ -46,11 +46,9 @@ public class CorvelNetworkHubButtonUISparkle : CorvelNetworkHubButtonUIEffect
             return;
         }
         _currentTime += CorvelNetworkHubButtonManager.Instance.UseUnscaledTime ? Time.UnscaledDelta : Time.Delta;
-        bool wasBright = CanSwitchIcon();
         _shineLerp = Brightest * Numbers.Clamp01(_currentTime / m_ShiningTime);
         Flash(_shineLerp);
-        if (!wasBright)
-            ChangeIcon();
+        ChangeIcon();
     }
 
     void Flash(float amount) => RendererMaterial?.SetFloat("_FlashAmount", amount);
