@@ -7,7 +7,7 @@ public class UIMoreCorvelHeader : Component
     [Authored]
     CUIImage? m_HeaderImage;
 
-    /// <summary>A language without a headline shows none.</summary>
+    /// <summary>A language without a headline shows none; one that was put away stays away.</summary>
     public void SetLocalizedHeader()
     {
         if (m_HeaderImage == null)
@@ -15,7 +15,7 @@ public class UIMoreCorvelHeader : Component
         var picture = CoreServices
             .Get<ICrossPromotionService>()
             ?.MediaProvider?.GetTextureForRemoteUri(LocalizedHeaderRequest.HeaderRemoteURL);
-        m_HeaderImage.Enabled = picture is not null;
+        m_HeaderImage.Enabled &= picture is not null;
         m_HeaderImage.SetTexture(picture);
     }
 

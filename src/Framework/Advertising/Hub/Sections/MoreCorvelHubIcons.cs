@@ -52,6 +52,7 @@ public class MoreCorvelHubIcons : MoreCorvelView
         if (m_Template == null || IconPicture.Load(app, IconUnits) is not { } picture)
             return;
         var icon = Copy(m_Template, m_IconsContainer);
+        icon.Transform.LocalPosition = icon.Transform.LocalScale = Vector3.One;
         icon.ButtonTapped += OnButtonClicked;
         icon.SetupIcon(picture, app.StoreKey, app.AppNameLine1, app.AppNameLine2, app.Name, app.IconURI, position);
         UserActivity.CreativesDisplayed(app.Name, app.IconURI ?? "", false);

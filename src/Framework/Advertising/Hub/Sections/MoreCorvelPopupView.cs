@@ -48,9 +48,7 @@ public abstract class MoreCorvelPopupView : MoreCorvelView
     public override void CachedAd(CorvelNetworkHubAdService.CachedAd ad)
     {
         base.CachedAd(ad);
-        if (ad.App is not { } app)
-            return;
-        string? address = CorvelNetworkCreativesConfiguration.AppMetadata.SetWeightSelectedURI(UrisOf(app));
+        string? address = ad.App is { } app ? CorvelNetworkCreativesConfiguration.AppMetadata.SetWeightSelectedURI(UrisOf(app)) : null;
         _wantedUri = string.IsNullOrEmpty(address) ? "" : UriExtensions.BuildAssetUri(address);
         if (_wantedUri.Length == 0)
         {
