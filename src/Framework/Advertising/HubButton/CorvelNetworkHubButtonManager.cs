@@ -68,8 +68,6 @@ public sealed partial class CorvelNetworkHubButtonManager : SingletonComponent<C
         Media?.RequiresCachedAssetCleanup();
         UseUnscaledTime = useUnscaledTime;
         Initialized = true;
-        if (_canShowHubButton)
-            ShowHubButton(_locationCache, _parentObject);
     }
 
     protected override void OnDestroyed()
