@@ -12,7 +12,6 @@ public partial class CorvelNetworkHubMoreCorvel
 {
     const float LongestSkipTime = 30;
     const float ShrinkPerUnit = 0.001f;
-    const float VeilTime = 0.2f;
 
     readonly AutoTimer _closeButtonTimer = new();
     readonly AutoTimer _skipTimeTracker = new();
@@ -133,7 +132,7 @@ public partial class CorvelNetworkHubMoreCorvel
     {
         m_CanvasGroup.Live?.BlocksRays = areEnabled;
         m_EventSystem.Live?.Enabled = areEnabled;
-        _veil.Live?.FadeColour(Color.White.WithAlpha(areEnabled ? 0 : 1), VeilTime);
+        _veil.Live?.FadeColour(Color.White.WithAlpha(areEnabled ? 0 : 1), 0);
     }
 
     // ---- closing ----
