@@ -1,9 +1,12 @@
+using System.Net.NetworkInformation;
+
 namespace Corvel.Engine;
 
 /// <summary>Whether the world can be reached. A game whose content is all local always answers yes.</summary>
 public static class Reach
 {
     static Reachability? forced;
+    static bool isOfflineBuild = true;
 
     static Reach() =>
         Statics.OnReset(() =>
@@ -13,8 +16,25 @@ public static class Reach
             IsOfflineBuild = true;
         });
 
-    public static bool IsOfflineBuild { get; set; } = true;
     public static event Action<Reachability>? Changed;
+    public static bool IsOfflineBuild
+    {
+        get => isOfflineBuild;
+        set
+        {
+            if (value == isOfflineBuild)
+                return;
+            isOfflineBuild = value;
+            NetworkChange.NetworkAddressChanged -= OnSystemChanged;
+            NetworkChange.NetworkAvailabilityChanged -= OnSystemChanged;
+            if (!value)
+            {
+                NetworkChange.NetworkAddressChanged += OnSystemChanged;
+                NetworkChange.NetworkAvailabilityChanged += OnSystemChanged;
+            }
+            Tell();
+        }
+    }
 
     /// <summary>Developers and tests set it in place of the real answer.</summary>
     public static Reachability? Forced
@@ -23,9 +43,13 @@ public static class Reach
         set
         {
             forced = value;
-            MainThread.Post(() => Changed?.Invoke(Now));
+            Tell();
         }
     }
+
+    static void OnSystemChanged(object? sender, EventArgs e) => Tell();
+
+    static void Tell() => MainThread.Post(() => Changed?.Invoke(Now));
 
     public static Reachability Now
     {
@@ -37,17 +61,11 @@ public static class Reach
                 return Reachability.Network;
             try
             {
-                foreach (var i in System.Net.NetworkInformation.NetworkInterface.GetAllNetworkInterfaces())
-                    if (
-                        i is
-                        {
-                            OperationalStatus: System.Net.NetworkInformation.OperationalStatus.Up,
-                            NetworkInterfaceType: not System.Net.NetworkInformation.NetworkInterfaceType.Loopback
-                        }
-                    )
+                foreach (var i in NetworkInterface.GetAllNetworkInterfaces())
+                    if (i is { OperationalStatus: OperationalStatus.Up, NetworkInterfaceType: not NetworkInterfaceType.Loopback })
                         return Reachability.Network;
             }
-            catch (System.Net.NetworkInformation.NetworkInformationException) { }
+            catch (NetworkInformationException) { }
             return Reachability.None;
         }
     }

@@ -16,6 +16,7 @@ public class ConfigurationsInitializer : ModuleInitializer<ConfigurationsSetting
             return;
         }
         DataServerClient.IsOffline = settings.IsOffline;
+        Reach.IsOfflineBuild = settings.IsOffline;
         DataServerClient.Instance.Initialize(settings, DataServerCallbackMode.Single);
         ConfigurationManager.Instance.Initialize();
         Succeed();
