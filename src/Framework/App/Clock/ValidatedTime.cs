@@ -189,7 +189,7 @@ public sealed class ValidatedTime : SingletonComponent<ValidatedTime>
         {
             return parser(text);
         }
-        catch (FormatException)
+        catch (Exception e) when (e is FormatException or OverflowException)
         {
             return defaultValue;
         }
