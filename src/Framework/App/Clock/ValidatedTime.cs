@@ -225,6 +225,8 @@ public sealed class ValidatedTimeDebugGUI : Component
         var color = ValidatedTime.IsTrusted ? Color.Green : Color.Red;
         if (_boxStyle.Color != color)
             _boxStyle = _boxStyle with { Color = color };
-        DebugGui.Label(new Area(0, 0, Window.Width, Window.Height), ValidatedTime.Instance.ToString(), _boxStyle);
+        var screen = new Area(0, 0, Window.Width, Window.Height);
+        DebugGui.Box(screen);
+        DebugGui.Label(screen, ValidatedTime.Instance.ToString(), _boxStyle);
     }
 }
