@@ -33,7 +33,9 @@ public sealed class LegalNoticeTests : IDisposable
 
         // a grown-up answers first; who turns away is asked again
         FlowManager.Instance.TriggerAction("GO_TO_LEGAL");
-        host.Play("wait view LEGAL_AGE_GATE");
+        host.Play(
+            "wait view LEGAL_AGE_GATE\nwait 0.5\nkey Escape\nwait view DIALOG_PROMPT\nwait 0.5\ntouch Cancel\nwait view LEGAL_AGE_GATE"
+        );
         FlowManager.Instance.TriggerAction("CLOSE");
         host.Play(
             "wait 0.5\nwait view LEGAL_AGE_GATE\ntype \"11\"\nwait 1.5\ntype value Gate AgeGate.Challenge.Answer\nwait view LEGAL_PROMPT"
