@@ -6,12 +6,15 @@ namespace Corvel.Legal;
 static class LegalPage
 {
     /// <summary>Opens it, where it is asked for only once a grown-up has agreed.</summary>
-    public static void Open(string url, bool useAgeGate, Action agreed)
+    public static void Open(string url, bool useAgeGate, Action agreed, bool useWebView = true)
     {
         void Open()
         {
             agreed();
-            NativeWebViewManager.NativeWebViewShowView(url);
+            if (useWebView)
+                NativeWebViewManager.NativeWebViewShowView(url);
+            else
+                Browser.Open(url);
         }
         if (!useAgeGate)
         {

@@ -9,6 +9,19 @@ public class LinkHandler : Component, IClicked
     [Authored(Find = FindIn.Self)]
     CUIText? _richText;
 
+    [Authored]
+    string _localizationKey = "";
+
+    /// <summary>Otherwise pages open outside the game.</summary>
+    [Authored]
+    bool _useWebView = true;
+
+    protected override void OnWake()
+    {
+        if (_localizationKey.Length > 0)
+            _richText.Live?.SetLocalizationKey(_localizationKey);
+    }
+
     public void OnClicked(PointerEvent e)
     {
         if (
@@ -23,6 +36,6 @@ public class LinkHandler : Component, IClicked
         LegalPopupTelemetry.LogEvent("Link", new() { ["Link"] = item.Tag.ToString() });
     }
 
-    static void OpenLink(PopupItem item, bool useAgeGate) =>
-        LegalPage.Open(item.UrlMap.Url, useAgeGate, () => LegalRequirementsManager.AddClick(item.Tag));
+    void OpenLink(PopupItem item, bool useAgeGate) =>
+        LegalPage.Open(item.UrlMap.Url, useAgeGate, () => LegalRequirementsManager.AddClick(item.Tag), _useWebView);
 }
