@@ -36,7 +36,7 @@ public class ShapeImageChallenge : ShapeChallenge
         _image.ShowOn(UI.AppImage);
         foreach (var background in (CUIImage?[])[UI.TitleBackground, UI.TopSectionBackground])
             background.Live?.Enabled = false;
-        SetBaseColour(UI.BackgroundGrayscaleImage, Color.White);
+        SetBaseColour(UI.BackgroundGrayscaleImage, new Color(255, 255, 255)); // white, whatever its greys
         UI.KeypadBackground.Live?.Enabled = true;
         if (CUIStyle.Instance?.Style is { } style)
             SetBaseColour(UI.KeypadBackground, style.GrayscaleColors.BaseColor);
