@@ -117,7 +117,8 @@ public class SettingsView : CUIView
 
     static int? GetRow(string name) =>
         name.Length >= RowNumberStart + RowNumberLength
-        && int.TryParse(name.AsSpan(RowNumberStart, RowNumberLength), NumberStyles.None, CultureInfo.InvariantCulture, out int row)
+        && int.TryParse(name.AsSpan(RowNumberStart, RowNumberLength), NumberStyles.Any, CultureInfo.InvariantCulture, out int row)
+        && row >= 0
             ? row
             : null;
 }
