@@ -521,10 +521,10 @@ public sealed partial class FlowManager
             if (instance is null)
                 return null;
             instance.Transform.LocalPosition = new Vector3(0, 0, depth);
-            Veil.Show(instance, true);
+            instance.Active = true;
         }
         else
-            Veil.Show(instance, false);
+            instance?.Active = false;
         return instance;
     }
 

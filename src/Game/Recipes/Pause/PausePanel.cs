@@ -27,7 +27,7 @@ public class PausePanel : SidePanel
     public bool IsPreviousButtonPressed { get; set; }
     public bool IsHomeButtonPressed { get; set; }
 
-    void Darken(bool dark) => Veil.Show(m_Overlay, dark);
+    void Darken(bool dark) => m_Overlay.Live?.Active = dark;
 
     protected override void OnStart()
     {
