@@ -268,9 +268,15 @@ public sealed class CorvelAnimator : Subject
             name = names[_defaultAnimationIndex % names.Length];
             _defaultAnimationIndex = (_defaultAnimationIndex % names.Length + 1) % names.Length;
         }
-        if (name.Length == 0)
-            return;
-        PlayAnimation(name, new() { [AnimationParameters.Speed] = GetSpeed(), [AnimationParameters.WrapMode] = _wrapMode });
+        Play(
+            name,
+            new()
+            {
+                [AnimationParameters.Queue] = true,
+                [AnimationParameters.Speed] = GetSpeed(),
+                [AnimationParameters.WrapMode] = _wrapMode,
+            }
+        );
     }
 
     public void PlayOnEnableAnimation()
