@@ -124,7 +124,9 @@ public abstract class FilterableConfiguration : DynamicConfiguration
     public static T? CreateInstance<T>(string typeName, string typeNamespace)
         where T : class
     {
-        string name = $"{typeNamespace}.{typeName}";
+        if (string.IsNullOrEmpty(typeName))
+            return null;
+        string name = string.IsNullOrEmpty(typeNamespace) ? typeName : $"{typeNamespace}.{typeName}";
         if (typeof(FilterableConfiguration).Assembly.GetType(name) is { IsAbstract: false } type && typeof(T).IsAssignableFrom(type))
             return (T?)Activator.CreateInstance(type);
         Zizorada.LogExceptionFormat(Tag, "Invalid filter type: \"{0}\".", name);
