@@ -41,10 +41,6 @@ public class TouchHandler
     [Authored]
     public float Reach;
 
-    /// <summary>The ground on which things lie: a finger on it may mean the thing beside it too.</summary>
-    [Authored]
-    public bool IsGround;
-
     public ITouchHandler? Delegate;
     readonly Dictionary<int, TouchEvent> _claimedTouches = [];
 

@@ -322,7 +322,6 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
         EndOldClaims(evt);
         var hits = FindHits(evt);
         bool isTaken = false;
-        bool isHeard = false;
         for (int i = 0; i < hits.Count; i++)
         {
             if (hits[i].ColliderTransform.IsDestroyed || !_owners.TryGetValue(hits[i].ColliderTransform.Owner, out var handler))
@@ -331,14 +330,13 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
                 continue;
             if (!TryGive(handler, evt))
                 continue;
-            isHeard = true;
-            isTaken |= !handler.IsGround;
+            isTaken = true;
             if (handler.SwallowsTouches || !_isHandlingTouches)
                 break;
         }
         if (!isTaken && _isHandlingTouches)
-            isHeard |= OfferBeside(evt, hits);
-        if (!isHeard && _allowedTouchHandlers.Count == 0)
+            isTaken = OfferBeside(evt, hits);
+        if (!isTaken && _allowedTouchHandlers.Count == 0)
             Tell(OnTouchMissed, evt);
     }
 
@@ -394,16 +392,10 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
                     near.Add((handler, distance));
         }
         near.Sort(static (a, b) => a.Distance.CompareTo(b.Distance));
-        bool isHeard = false;
         foreach (var (handler, _) in near)
-        {
-            if (!TryGive(handler, evt))
-                continue;
-            isHeard = true;
-            if (!handler.IsGround || !_isHandlingTouches)
-                break;
-        }
-        return isHeard;
+            if (TryGive(handler, evt))
+                return true;
+        return false;
     }
 
     static float Distance(in Box shape, Vector3 point) => ((Vector2)(shape.Nearest(point) - point)).Length;

@@ -2,9 +2,6 @@ namespace Corvel.TouchInput;
 
 public sealed class TouchableComponent : BaseTouchComponent
 {
-    /// <summary>Small hands miss by this much.</summary>
-    public const float Reach = 70;
-
     readonly ITouchable DraggableObj;
     TouchableComponentState TouchComponentState = TouchableComponentState.TouchCancel;
 
@@ -15,7 +12,6 @@ public sealed class TouchableComponent : BaseTouchComponent
             owner as ITouchable
             ?? throw new ArgumentException($"The object must implement the draggable interface to use a TouchableComponent. {owner}");
         TouchHandler.SwallowsTouches = swallowsTouches;
-        TouchHandler.Reach = Reach;
     }
 
     public override bool FingerBegin(TouchEvent evt)

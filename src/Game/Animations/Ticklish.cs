@@ -26,7 +26,6 @@ public class Ticklish : Component, ITouchable
     protected override void OnStart()
     {
         _touch = new TouchableComponent(this, swallowsTouches: false);
-        _touch.TouchHandler.Reach = 0; // whoever misses means something that can be used
         _touch.RegisterTouchComponent(TouchPriority.Lowest);
     }
 

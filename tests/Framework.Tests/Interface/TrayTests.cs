@@ -189,11 +189,10 @@ public sealed class TrayTests : IDisposable
     }
 
     [Theory]
-    [InlineData(3, 20, 10, "tap i0")] // they all fit, with wide gaps between them
-    [InlineData(3, 20, 80, "")]
-    [InlineData(25, 8, 0, "tap i0")] // these scroll
+    [InlineData(3, 20, 0, "")] // they all fit, with wide gaps between them
+    [InlineData(25, 8, 0, "cancel")] // these scroll
     [InlineData(25, 8, -200, "finished")] // a push
-    public void A_tap_a_little_beside_a_thing_means_it(int things, float beside, float slide, string expected)
+    public void A_tap_beside_a_thing_chooses_nothing(int things, float beside, float slide, string expected)
     {
         var (tray, _, _) = Make(things);
         float x = tray.ItemContainers[0].Transform.Position.X + ItemSize / 2 + beside;

@@ -88,7 +88,7 @@ public sealed class StuckTests : IDisposable
     public void A_cup_that_is_touched_while_its_stack_slides_in_does_not_go_home_to_where_nobody_sees_it()
     {
         Open("Cupcake", 3, "ADD_ONE_TO_MANY_ANCHORS");
-        game.Host.Play("touch 860,388\nwait 0.33\ntouch 860,388\nwait 2\ntouch Paper1");
+        game.Host.Play("touch ItemContainer1\nwait 0.33\ntouch Paper1\nwait 2\ntouch Paper1");
     }
 
     [Fact]

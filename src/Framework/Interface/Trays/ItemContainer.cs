@@ -23,6 +23,8 @@ public enum ItemContainerTouchSubStates
 /// <summary>A place in a tray: shows one thing at a time and knows a tap from a drag.</summary>
 public class ItemContainer : SubjectObserver, ITouchable
 {
+    const float LiftedBeside = 70;
+
     public SoundClip? SfxTouchBegin;
     public SoundClip? SfxTouchEnded;
     public SoundClip? SfxTap;
@@ -282,8 +284,7 @@ public class ItemContainer : SubjectObserver, ITouchable
     bool IsInReach(TouchEvent evt)
     {
         var point = PointOf(evt);
-        return Get<Collider>() is { } shape
-            && ((Vector2)(shape.Bounds.Nearest(point) - point)).Length <= TouchableComponent!.TouchHandler.Reach;
+        return Get<Collider>() is { } shape && ((Vector2)(shape.Bounds.Nearest(point) - point)).Length <= LiftedBeside;
     }
 
     public virtual void PlayTapSFX()

@@ -59,7 +59,6 @@ public class ScrollTouchController : BaseTouchable, ITouchable
         TouchComponent.RegisterTouchComponent(ScrollItemController == null ? TouchPriority.Lowest : ScrollItemController.TouchPriority);
         var handler = TouchComponent.TouchHandler;
         handler.SwallowsTouches = false;
-        handler.IsGround = true;
         handler.HandleMultipleTouch = HandleMutipleTouch;
         handler.ShouldCancelPreviousTouches = CancelPreviousTouches;
     }

@@ -41,7 +41,7 @@ public class TappableGift : Component, ITouchHandler
 
     SceneObject? ITouchHandler.Owner => Owner;
 
-    protected override void OnWake() => _tapHandler = new TouchHandler { Delegate = this, Reach = TouchableComponent.Reach };
+    protected override void OnWake() => _tapHandler = new TouchHandler { Delegate = this };
 
     protected override void OnDestroyed()
     {
