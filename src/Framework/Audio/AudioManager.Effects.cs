@@ -181,7 +181,6 @@ public sealed partial class AudioManager
     public VOSFXCompleteDelegate? VOSFXComplete;
     AddressableAudioClip? _addressableVOSFX;
     StoppableCoroutine? _vosfxUpdate;
-    Routine? _vosfxFade;
     public bool IsVOSFXPaused { get; private set; }
 
     public void PlayVOSFX(string path)
@@ -234,38 +233,14 @@ public sealed partial class AudioManager
     public float VOSFXTimeLeft =>
         _vosfxAudioSource is { Clip: { } clip } source && IsAudioSourcePlaying(source) ? clip.Length - source.Time : 0;
 
-    const float BreakingOffTime = 0.25f;
-
-    /// <summary>Ends a sentence in its middle as a person would who sees that nobody needs the rest.</summary>
-    public void BreakOffVOSFX()
-    {
-        StopRoutine(_vosfxFade);
-        if (IsVOSFXPaused)
-            StopVOSFX();
-        else
-            _vosfxFade = StartRoutine(FadeVOSFX());
-    }
-
-    IEnumerator FadeVOSFX()
-    {
-        for (float left = BreakingOffTime; left > 0; left -= Time.Delta)
-        {
-            _vosfxAudioSource!.Share = left / BreakingOffTime;
-            yield return null;
-        }
-        StopVOSFX();
-    }
-
     public void StopVOSFX(bool fadeOut = false)
     {
-        StopRoutine(_vosfxFade);
         _vosfxAudioSource.Live?.Stop();
         _addressableVOSFX?.Unload();
         _vosfxUpdate?.Stop();
         _addressableVOSFX = null;
         _vosfxUpdate = null;
         _vosfxAudioSource.Live?.Clip = null;
-        _vosfxAudioSource.Live?.Share = 1;
         VOSFXComplete?.Invoke();
     }
 

@@ -66,7 +66,7 @@ public sealed class NarratorTests : IDisposable
     }
 
     [Theory]
-    [InlineData(false, 0.1f, 0.35f)] // nobody needs the rest
+    [InlineData(false, 0.1f, 0.1f)] // nobody needs the rest
     [InlineData(false, 0.5f, 1)] // it is almost over
     [InlineData(true, 0.1f, 1)] // what has happened is told to its end
     public void What_is_done_is_not_asked_for_any_longer(bool isReaction, float doneAfter, float length)

@@ -167,7 +167,7 @@ public class BakingVOController : Component
     {
         m_QueuedVOs.Clear();
         if (!m_VOInfoToPlay.m_IsForced && AudioManager.Instance is { VOSFXTimeLeft: > AlmostOver } audio)
-            audio.BreakOffVOSFX();
+            audio.StopVOSFX();
     }
 
     void PlayFirstQueued()
