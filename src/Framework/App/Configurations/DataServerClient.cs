@@ -16,13 +16,27 @@ public sealed class DataServerClientConfiguration : Filtering.FilterableConfigur
     protected internal override bool IsCacheEnabled => false;
     public string ProductionURL { get; private set; } = "";
     public string DevelopmentURL { get; private set; } = "";
+    Hashtable shipped = [];
+
+    /// <summary>The shipped addresses count until the server tells others: where else would it be asked?</summary>
+    protected override void OnWake()
+    {
+        base.OnWake();
+        var document = Create<JsonFile>();
+        document.Initialize(DataServerClient.GetResourcesFilePath(Key));
+        shipped = document.Values;
+        DevelopmentURL = Shipped(nameof(DevelopmentURL));
+        ProductionURL = Shipped(nameof(ProductionURL));
+    }
+
+    string Shipped(string key) => shipped.GetValue(key, "") ?? "";
 
     protected override void LoadFromJsonFile(JsonFile document)
     {
         if (!ContainsContent(document))
             return;
-        DevelopmentURL = document.GetStringValue(nameof(DevelopmentURL), "") ?? "";
-        ProductionURL = document.GetStringValue(nameof(ProductionURL), "") ?? "";
+        DevelopmentURL = document.GetStringValue(nameof(DevelopmentURL), Shipped(nameof(DevelopmentURL))) ?? "";
+        ProductionURL = document.GetStringValue(nameof(ProductionURL), Shipped(nameof(ProductionURL))) ?? "";
     }
 }
 
