@@ -38,7 +38,6 @@ public class ItemContainer : SubjectObserver, ITouchable
     bool _detectButtons;
     bool _handleMultipleTouch = true;
     bool _isUsingTouchFeedback;
-    bool _isTouchedBeside;
     BaseItemController? _scrollController;
     ScrollDataItem? _scrollDataItem;
     TouchPriority _touchPriority = TouchPriority.Interface6;
@@ -193,7 +192,6 @@ public class ItemContainer : SubjectObserver, ITouchable
         ScreenPoint = AssignedCamera.WorldToScreen(Transform.Position);
         OffSet = Transform.Position - PointOf(evt, ScreenPoint.Z);
         _touchBeginPosition = evt.Position;
-        _isTouchedBeside = !IsUnder(evt.FingerId);
         ApplyTappedFeedback();
         NotifyObservers(null);
         return true;
@@ -254,8 +252,7 @@ public class ItemContainer : SubjectObserver, ITouchable
     {
         if (TouchManager.IsInstanceNull || TouchableComponent is null || !IsTapping())
             return;
-        bool isPressedSmall = Transform.LocalScale.X < 1; // its rim has left the finger, not the other way round
-        bool isTap = (_isTouchedBeside || isPressedSmall) && IsInReach(evt);
+        bool isTap = Transform.LocalScale.X < 1 && IsInReach(evt); // pressed small: its rim has left the finger
         foreach (var (finger, _) in TouchableComponent.TouchHandler.ClaimedTouches)
         {
             if (!IsUnder(finger))
@@ -280,7 +277,6 @@ public class ItemContainer : SubjectObserver, ITouchable
         return false;
     }
 
-    /// <summary>A finger that nobody else took came from beside, and may lift there too.</summary>
     bool IsInReach(TouchEvent evt)
     {
         var point = PointOf(evt);
