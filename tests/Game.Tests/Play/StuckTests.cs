@@ -1,5 +1,6 @@
 using Corvel.Flow;
 using Corvel.QZB;
+using Corvel.Sprites;
 
 namespace Corvel.Game.Tests.Play;
 
@@ -82,6 +83,18 @@ public sealed class StuckTests : IDisposable
             wait view BOWL_TRANSFER within 15
             """
         );
+    }
+
+    [Theory, InlineData(0.1f), InlineData(2)]
+    public void Whenever_a_cup_that_is_pulled_out_of_the_tray_is_let_go_the_stack_has_all_of_its_cups(float after)
+    {
+        Open("Cupcake", 3, "ADD_ONE_TO_MANY_ANCHORS");
+        for (int frames = 30; frames < 50; frames++) // the other stack comes within them
+        {
+            game.Host.Play($"touch ItemContainer2\nwait {after}\ndrag ItemContainer1 to 700,200 in {frames / 60f}\nwait 2");
+            var cups = SceneObject.FindAll<MuffinCupDraggableItem>();
+            Assert.Equal((6, true), (cups.Count, cups.TrueForAll(cup => cup.Get<CorvelSprite>()!.MeshRenderer!.Enabled)));
+        }
     }
 
     [Fact]

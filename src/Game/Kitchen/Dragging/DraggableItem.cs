@@ -35,6 +35,7 @@ public class DraggableItem : Subject, ITouchable, IKnowsWay
     protected float m_FallSpeed;
 
     public Vector3 InitialPosition => m_InitialPosition;
+    public bool IsHeld => _numberOfTouches > 0;
 
     protected void Tell(eState state) => NotifyObservers(s_states[(int)state]);
 

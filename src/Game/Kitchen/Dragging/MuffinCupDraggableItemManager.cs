@@ -19,7 +19,10 @@ public class MuffinCupDraggableItemManager : SubjectObserver, IKnowsWay
     bool _initialized;
     int _currentOrderedDropSFX;
 
-    MuffinCupDraggableItem? DraggedCup => m_MuffinCups.Count > CupToDrag ? m_MuffinCups[CupToDrag] : null;
+    MuffinCupDraggableItem? _draggedCup;
+
+    /// <summary>One that another finger holds stays in that hand.</summary>
+    MuffinCupDraggableItem? FindCupToDrag() => m_MuffinCups.Skip(CupToDrag).Concat(m_MuffinCups).FirstOrDefault(static cup => !cup.IsHeld);
 
     /// <summary>Until the stack stands at its place no cup can be taken: each returns to where it was when it could.</summary>
     protected override void OnWake()
@@ -81,18 +84,30 @@ public class MuffinCupDraggableItemManager : SubjectObserver, IKnowsWay
 
     public void DraggingFromTray() => ToggleDraggedCupRenderers(false);
 
+    /// <summary>While it is not seen, nobody can take it either.</summary>
     public void ToggleDraggedCupRenderers(bool enable)
     {
-        foreach (var painter in DraggedCup?.Owner.GetAllInChildren<Renderer>() ?? [])
+        if (!enable)
+            _draggedCup ??= FindCupToDrag();
+        if (_draggedCup is not { } cup)
+            return;
+        foreach (var painter in cup.Owner.GetAllInChildren<Renderer>())
             painter.Enabled = enable;
+        if (enable)
+        {
+            cup.Enable();
+            _draggedCup = null;
+        }
+        else
+            cup.Disable();
     }
 
     public void DragTouchEnded(Vector3 position)
     {
-        if (DraggedCup is not { } cup)
+        if ((_draggedCup ?? FindCupToDrag()) is not { } cup)
             return;
-        cup.Transform.Position = position;
         ToggleDraggedCupRenderers(true);
+        cup.Transform.Position = position;
         cup.LetGo();
     }
 

@@ -23,7 +23,6 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
     bool m_TrayDisabled;
     bool m_TrayClosed;
     bool m_ItemDraggedFromTray;
-    bool m_ItemPositionerIsIdle;
     SceneObject? m_DraggedCupSpriteCopy;
     StoppableCoroutine? m_OnDraggedCoroutine;
     StoppableCoroutine? m_OnDroppedAfterDragCoroutine;
@@ -139,7 +138,7 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
         StopCoroutinesAndResetRenderers();
         m_ItemDraggedFromTray = true;
         PreLoadObject(container);
-        m_OnDraggedCoroutine = this.StartStoppableCoroutine(DraggedFromTray(), false);
+        m_OnDraggedCoroutine = this.StartStoppableCoroutine(DraggedFromTray(container), false);
     }
 
     void PreLoadObject(ItemContainer container)
@@ -150,11 +149,7 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
             return;
         }
         if (m_Loaded != null && _loadedDesign == container.ItemID)
-        {
-            if (m_ItemDraggedFromTray)
-                m_ItemPositionerIsIdle = true;
             return;
-        }
         m_ItemPositionner.Live?.m_ItemMovementVelocity = m_ItemDraggedFromTray ? DragSpeed : TapSpeed;
         m_TrayDisabled = true;
         ClearAddedItems();
@@ -195,7 +190,7 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
         {
             m_Loaded = stack;
             _loadedDesign = design;
-            m_ItemPositionner?.DisplaySingleItem(stack, ItemPositionerIsIdle);
+            m_ItemPositionner?.DisplaySingleItem(stack);
         }
         else
         {
@@ -223,7 +218,7 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
         m_Loaded = m_ToBeLoaded;
         m_ToBeLoaded = null;
         _loadedDesign = _nextDesign;
-        m_ItemPositionner?.DisplaySingleItem(m_Loaded, ItemPositionerIsIdle);
+        m_ItemPositionner?.DisplaySingleItem(m_Loaded);
     }
 
     // ---- cups ----
@@ -248,10 +243,7 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
         else if (subject is MuffinCupDraggableItem cup && argument is DraggableItem.eState.DRAG_ENDED_INSIDE_ZONE)
             OnCupLanded(cup);
         else if (subject is MuffinCupDraggableItemManager && argument is MuffinCupDraggableItemManager.EmptyList)
-        {
-            m_StepEnded = true;
-            DestroyLoadedObject();
-        }
+            EndChoice();
     }
 
     void EnableDropping()
@@ -281,9 +273,15 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
         MoveToLocation(cup.CupHole, cup);
         m_CupsInTray.Add(cup);
         m_LoadedManager.Live?.Remove(cup);
-        if (m_StepEnded || cup.m_TargetZones.Exists(static hole => hole.Enabled))
-            return;
-        m_StepEnded = true; // cups are left, but no hole
+        if (!m_StepEnded && !cup.m_TargetZones.Exists(static hole => hole.Enabled))
+            EndChoice(); // cups are left, but no hole
+    }
+
+    void EndChoice()
+    {
+        m_StepEnded = true;
+        StopRoutines();
+        ToggleCupCopy(false);
         DestroyLoadedObject();
     }
 
@@ -308,32 +306,36 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
 
     // ---- a cup straight from the tray ----
 
-    IEnumerator DraggedFromTray()
+    bool IsStackInPlace => m_LoadedManager != null && m_ToBeLoaded == null;
+
+    /// <summary>While the child holds one, the stack shows one less.</summary>
+    IEnumerator DraggedFromTray(ItemContainer container)
     {
-        while (m_Loaded == null || m_ToBeLoaded != null || m_LoadedManager == null)
+        while (!IsStackInPlace)
             yield return null;
-        m_LoadedManager.DraggingFromTray();
+        m_LoadedManager!.DraggingFromTray();
+        while (!container.IsDestroyed)
+            yield return null;
+        m_LoadedManager.Live?.ToggleDraggedCupRenderers(true); // the finger lost it without a drop
     }
 
     public virtual void OnItemTouchDrop(ItemContainer container)
     {
-        if (!m_ItemDraggedFromTray || m_TrayClosed)
+        if (!m_ItemDraggedFromTray || m_StepEnded)
             return;
+        StopRoutines(); // from here on the drop alone decides about the cup
         var at = container.Transform.Position;
         ToggleCupCopy(true, container.ItemID, at);
-        m_OnDroppedAfterDragCoroutine?.Stop();
         m_OnDroppedAfterDragCoroutine = this.StartStoppableCoroutine(DroppedAfterDrag(at), false);
     }
 
     IEnumerator DroppedAfterDrag(Vector3 at)
     {
-        while (!m_ItemPositionerIsIdle)
+        while (!IsStackInPlace)
             yield return null;
-        m_ItemDraggedFromTray = m_ItemPositionerIsIdle = false;
-        if (m_LoadedManager != null && m_ToBeLoaded == null)
-            m_LoadedManager.DragTouchEnded(at);
+        m_ItemDraggedFromTray = false;
         ToggleCupCopy(false);
-        m_OnDroppedAfterDragCoroutine = null;
+        m_LoadedManager!.DragTouchEnded(at);
     }
 
     /// <summary>One that still waits for its stack leaves with the tin.</summary>
@@ -342,19 +344,6 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
         base.OnStepChanged();
         if (m_MuffinPlate != null)
             m_DraggedCupSpriteCopy.Live?.MoveUnder(m_MuffinPlate.Owner);
-    }
-
-    void ItemPositionerIsIdle()
-    {
-        if (!m_ItemPositionerIsIdle)
-        {
-            m_ItemPositionerIsIdle = m_ItemDraggedFromTray;
-            return;
-        }
-        m_OnDroppedAfterDragCoroutine?.Stop();
-        ToggleCupCopy(false);
-        m_ItemDraggedFromTray = m_ItemPositionerIsIdle = false;
-        m_LoadedManager.Live?.ToggleDraggedCupRenderers(true);
     }
 
     void ToggleCupCopy(bool shows, string? design = null, Vector3 at = default)
