@@ -10,7 +10,7 @@ public interface ICrashAttributes
 public sealed class CrashClient
 {
     const int MostSteps = 60;
-    const int MostReports = 20;
+    const int MostReports = 200;
     readonly Queue<string> steps = new();
     readonly Dictionary<string, string> attributes;
 

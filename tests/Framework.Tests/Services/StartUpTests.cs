@@ -51,6 +51,7 @@ public sealed class StartUpTests
         using var launch = new Launch();
         launch.Run();
         launch.Host.Expect("the pot fell");
+        CrashClient.Current!.ReportsPerMinute = 5;
         Zizorada.LogBacktraceBreadcrumb("took the pot", LogLevel.Information, new Dictionary<string, string>());
         for (int i = 0; i < 9; i++)
             Log.Exception(new InvalidOperationException("the pot fell"));
