@@ -79,13 +79,16 @@ public abstract class BaseTimer : ITimer, IDisposable
             Start();
     }
 
-    /// <summary>After a pause of the game only what was counting goes on.</summary>
+    /// <summary>After a pause of the game all hear of it, but only what was counting goes on.</summary>
     void ResumeWithGame()
     {
         if (IsStarted)
+        {
             Resume();
-        else
-            IsPaused = false;
+            return;
+        }
+        IsPaused = false;
+        Resumed?.Invoke(this);
     }
 
     public virtual void Reset() => (IsCompleted, IsPaused, IsStarted, TimeRemaining) = (false, false, false, Duration);
