@@ -7,7 +7,9 @@ public sealed class SetPrivateValueCommand<TReceiver, TValue>(
     Action<TReceiver, TValue> setter
 ) : SetValueCommand<TReceiver, TValue>(receiver, value)
 {
-    Func<TReceiver, TValue>? _getter = getter ?? throw new ArgumentNullException(nameof(getter));
+    Func<TReceiver, TValue>? _getter = receiver is null
+        ? throw new ArgumentNullException(nameof(receiver))
+        : getter ?? throw new ArgumentNullException(nameof(getter));
     Action<TReceiver, TValue>? _setter = setter ?? throw new ArgumentNullException(nameof(setter));
 
     protected override TValue GetValue(TReceiver receiver) =>
