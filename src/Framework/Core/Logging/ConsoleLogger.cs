@@ -81,7 +81,10 @@ public sealed class ConsoleLogger : ITagLogger, ILogger
             s_defaultLogger.Log(level, tag, message, context);
     }
 
-    public void Write(LogLevel level, string text, EngineObject? context) => s_defaultLogger.Write(level, text, context);
+    /// <summary>What names an object is written whatever the default logger leaves out.</summary>
+    static ILogHandler HandlerFor(EngineObject? context) => context is null ? s_defaultLogger : s_defaultLogger.Handler;
 
-    public void Write(Exception exception, EngineObject? context) => s_defaultLogger.Write(exception, context);
+    public void Write(LogLevel level, string text, EngineObject? context) => HandlerFor(context).Write(level, text, context);
+
+    public void Write(Exception exception, EngineObject? context) => HandlerFor(context).Write(exception, context);
 }
