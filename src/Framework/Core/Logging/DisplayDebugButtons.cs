@@ -21,7 +21,7 @@ public sealed class DisplayDebugButtons : Component
             return;
         var area = new Area(
             ScreenSpacePosition.X * Window.Width,
-            ScreenSpacePosition.Y * Window.Height,
+            (1 - ScreenSpacePosition.Y - ScreenPercentageSize.Y) * Window.Height, // the place counts from the top
             ScreenPercentageSize.X * Window.Width,
             ScreenPercentageSize.Y * Window.Height
         );

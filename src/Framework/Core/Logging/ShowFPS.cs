@@ -43,7 +43,10 @@ public sealed class ShowFPS : Component
 
     protected override void OnDebugGui()
     {
-        if (_showFPS && _outputText.Length > 0)
-            DebugGui.Label(new Area(8, Window.Height - 40, 320, 32), _outputText);
+        if (!_showFPS || _outputText.Length == 0)
+            return;
+        var area = new Area(8, Window.Height - 40, 320, 32);
+        DebugGui.Box(area);
+        DebugGui.Label(area, _outputText);
     }
 }
