@@ -6,6 +6,7 @@ using Corvel.Ntp;
 using Corvel.Platforms;
 using Corvel.Serialization;
 using Corvel.Tweening;
+using Corvel.Video;
 
 namespace Corvel.QZB;
 
@@ -153,8 +154,13 @@ public static class GameStart
         for (int rest = 0; rest < RestFrames; rest++)
         {
             yield return null;
-            if (!FlowManager.IsInstanceNull && (FlowManager.Instance.IsBusy || FlowManager.Instance.CurrentView == null))
+            if (FlowManager.IsInstanceNull)
+                continue;
+            var film = FlowManager.Instance.CurrentView as VideoPlayerView;
+            if (FlowManager.Instance.IsBusy || FlowManager.Instance.CurrentView == null || film != null)
                 rest = 0;
+            if (recipe is not null)
+                film.Live?.Close(); // who asks for a dish has seen it
         }
     }
 }

@@ -1,14 +1,15 @@
 using Corvel.Flow;
 using Corvel.Flow.LoadingScreens;
+using Corvel.Video;
 
 namespace Corvel.Initialization;
 
 /// <summary>What stands there from the first moment on stays until there is something else to see, and melts into it.</summary>
 public class FirstPicture : InitializationScreen
 {
-    /// <summary>Shows nothing, and leads on at once.</summary>
+    /// <summary>They show nothing themselves, and lead on.</summary>
     [Authored]
-    string _viewToPassBy = "";
+    string[] _viewsToPassBy = [];
 
     bool _isLeaving;
 
@@ -26,5 +27,6 @@ public class FirstPicture : InitializationScreen
     bool IsSomethingToSee() =>
         !FlowManager.IsInstanceNull
         && FlowManager.Instance.CurrentView is { State: ViewStateId.Opening or ViewStateId.Opened } view
-        && view.Key != _viewToPassBy;
+        && !_viewsToPassBy.Contains(view.Key)
+        && view is not VideoPlayerView { Player.Frame: < 0 };
 }

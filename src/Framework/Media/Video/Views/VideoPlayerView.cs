@@ -1,6 +1,8 @@
 using Corvel.Audio;
 using Corvel.Cameras;
 using Corvel.Flow;
+using Corvel.Flow.LoadingScreens;
+using Corvel.UI;
 
 namespace Corvel.Video;
 
@@ -17,6 +19,10 @@ public class VideoPlayerView : View
     /// <summary>Its colour lies behind the film; without one it is the camera of the interface.</summary>
     [Authored]
     Camera? _camera;
+
+    /// <summary>Takes the same colour: the camera of the interface clears nothing.</summary>
+    [Authored]
+    CUIImage? _background;
 
     [Authored]
     bool _playOnViewLoaded = true;
@@ -107,12 +113,14 @@ public class VideoPlayerView : View
 
     public void Resume() => Player.Live?.Resume();
 
-    /// <summary>Closes the screen; one that is still opening closes as soon as it is open.</summary>
+    /// <summary>Closes the screen, and its last picture melts into what comes next. One that is still opening closes as soon as it is open.</summary>
     public virtual void Close()
     {
         _isOver = true;
-        if (State == ViewStateId.Opened && !FlowManager.IsInstanceNull && FlowManager.Instance.CurrentView is not null)
-            CloseView(null);
+        if (State != ViewStateId.Opened || FlowManager.IsInstanceNull || FlowManager.Instance.CurrentView is null)
+            return;
+        MeltingPicture.Hang();
+        CloseView(null);
     }
 
     void OnPlaybackStarted(VideoResource? resource)
@@ -173,7 +181,11 @@ public class VideoPlayerView : View
         : CameraManager.IsInstanceNull ? null
         : CameraManager.Instance.GUICamera;
 
-    public void SetBackgroundColor(Color color) => GetCamera(_camera).Live?.Background = color;
+    public void SetBackgroundColor(Color color)
+    {
+        GetCamera(_camera).Live?.Background = color;
+        _background.Live?.Color = color;
+    }
 
     public static void DisableScreenTimeout(bool disable) => App.KeepsAwake = disable;
 
