@@ -16,6 +16,13 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
 
     bool Assembles => m_RecipeStep!.AssemblingType.Length > 0;
 
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        AssembleParts.Forget(m_Dessert, this);
+        m_Dessert = null;
+    }
+
     protected override void LoadStep()
     {
         base.LoadStep();

@@ -6,6 +6,13 @@ static class AssembleParts
     public static List<AssembleController> Of(Dessert? dish, string type) =>
         dish == null ? [] : dish.GetAllInChildren<AssembleController>(true).FindAll(c => c.AssemblingType == type);
 
+    /// <summary>They live on with the dish, and would keep a view that is gone.</summary>
+    public static void Forget(Dessert? dish, IObserver view)
+    {
+        foreach (var part in dish.Live?.GetAllInChildren<AssembleController>(true) ?? [])
+            part.UnregisterObserver(view);
+    }
+
     public static void SetActive(List<AssembleController> parts, bool enabled)
     {
         foreach (var part in parts)
