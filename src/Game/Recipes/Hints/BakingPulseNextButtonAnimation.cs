@@ -1,6 +1,6 @@
 namespace Corvel.QZB;
 
-/// <summary>The next button breathes, and asks for itself after a quiet time.</summary>
+/// <summary>The next button breathes. One that has something to say says it after a quiet time.</summary>
 public class BakingPulseNextButtonAnimation : Help
 {
     public const float PULSE_SIN_VELOCITY = 5;
