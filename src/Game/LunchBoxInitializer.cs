@@ -1,4 +1,5 @@
 using Corvel.Advertising.Helpers;
+using Corvel.Advertising.Views;
 using Corvel.Initialization;
 using Corvel.QZB.Debugging;
 using Corvel.QZB.Inputs;
@@ -18,7 +19,7 @@ public class LunchBoxInitializer : GameInitializer
     {
         AdvertisementHelper.CanShowAdvertisements = () =>
             !AdvertisementHelper.ShouldRemoveAdvertisementOnAgeGateFail()
-            || SaveManager.Instance.Load("PASSED_ADVERTISEMENT_AGEGATE", false);
+            || SaveManager.Instance.Load(AdvertisementAgeGate.PassedAdvertisementAgeGateKey, false);
         CustomSaveManager.Instance.Init();
         var input = new InputService();
         input.AddHandler(new TouchManagerInputHandler());

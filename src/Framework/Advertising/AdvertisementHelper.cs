@@ -2,6 +2,7 @@ using Corvel.Advertisements.Telemetry;
 using Corvel.Advertisements.Utilities;
 using Corvel.Advertising.Services;
 using Corvel.Advertising.Telemetry;
+using Corvel.AgeGates;
 using Corvel.Analytics;
 using Corvel.Configurations;
 using Corvel.Saving;
@@ -19,7 +20,7 @@ public static partial class AdvertisementHelper
     public const string LastSuccessfulServiceKey = "LAST_SUCCESSFUL_SERVICE";
     public const string LastCountryInitialized = "_LastCountryInitialized";
     public const string UnderageSaveKey = "UNDERAGE";
-    public const string BirthYearSaveKey = "BIRTHYEAR";
+    public const string BirthYearSaveKey = UserInfo.SaveManagerKeys.BirthYear;
     public const string AdvertisementIndexSaveKey = "ADVERTISEMENT_INDEX";
     const string WarningFrequencySaveKey = "AdvertisementWarningFrequency";
     const float PlaytimeInterval = 60;

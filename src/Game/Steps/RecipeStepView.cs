@@ -35,7 +35,7 @@ public partial class RecipeStepView<T> : View
     public const string ADD_ITEM_EVENT_NAME = "ADD_ITEM_EVENT";
     public const string ADD_ITEM_DENIED_EVENT_NAME = "ADD_ITEM_DENIED_EVENT";
     public const string APPLIANCE_TOOL_SWAPPING_KEY = "ApplianceToolSwappingEnabled";
-    public const string NextButtonSaveKey = "NextButtonPressed";
+    public const string NextButtonSaveKey = Corvel.QZB.RecipeStep.NextButtonSaveKey;
     public const string AgeGateViewKey = "AGE_GATE";
     public const string EventNameKey = "CompleteRecipeStep";
     public const string DurationKey = "duration";

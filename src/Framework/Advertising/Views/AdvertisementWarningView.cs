@@ -11,8 +11,8 @@ namespace Corvel.Advertising.Views;
 /// <summary>A word to parents before the first promotion, with or without a question for their year of birth. Then the game goes on.</summary>
 public class AdvertisementWarningView : View
 {
-    public const string PASSED_AGEGATE_KEY = "PASSED_ADVERTISEMENT_AGEGATE";
-    public const string BIRTHYEAR_SAVE_KEY = "BIRTHYEAR";
+    public const string PASSED_AGEGATE_KEY = AdvertisementAgeGate.PassedAdvertisementAgeGateKey;
+    public const string BIRTHYEAR_SAVE_KEY = UserInfo.SaveManagerKeys.BirthYear;
     const int MessageSize = 32;
 
     static Action? s_onDidPassAdWarningView;
