@@ -103,9 +103,11 @@ public sealed partial class RecipeManager
     }
 
     /// <summary>The bowl that the step names first, if it is there.</summary>
+    public Bowl? BowlOf(RecipeStep? step) => BowlsInRecipe?.GetValueOrDefault(step?.RecipeStepBowl() ?? "") as Bowl;
+
     public bool TryGetCurrentStepBowl([NotNullWhen(true)] out Bowl? bowl)
     {
-        bowl = BowlsInRecipe?.GetValueOrDefault(GetCurrentRecipeStep()?.RecipeStepBowl() ?? "") as Bowl;
+        bowl = BowlOf(GetCurrentRecipeStep());
         return bowl != null;
     }
 

@@ -79,7 +79,7 @@ public partial class RecipeStepView<T> : View
     protected RecipeItem? WaitingItem => Recipes.GetRecipeItemFromCurrentStep(WaitingObject);
 
     /// <summary>The one that this step names first, also when the child has left it.</summary>
-    protected Bowl? BowlOfStep => Recipes.BowlsInRecipe?.GetValueOrDefault(m_RecipeStep?.RecipeStepBowl() ?? "") as Bowl;
+    protected Bowl? BowlOfStep => Recipes.BowlOf(m_RecipeStep);
 
     protected override void OnWake()
     {
