@@ -15,7 +15,6 @@ public class RoomLoadingScreen : AnimatedLoadingScreen
     const float LongestWait = 0.5f;
     const float Depth = 400; // behind tray and buttons, before the room
     const float InFront = 100;
-    const float PostWidth = 118; // a little less than it is drawn
 
     /// <summary>Only a change with this parameter stays in the room.</summary>
     [Authored]
@@ -24,6 +23,10 @@ public class RoomLoadingScreen : AnimatedLoadingScreen
     /// <summary>Stands between two places, so that nothing of one is seen in the other.</summary>
     [Authored]
     SceneObject? _post;
+
+    /// <summary>A little less than it is drawn.</summary>
+    [Authored]
+    float _postWidth;
 
     SceneObject? _picture;
     readonly Companions _companions = new();
@@ -131,7 +134,7 @@ public class RoomLoadingScreen : AnimatedLoadingScreen
         var picture = _picture!.Transform;
         var camera = CameraManager.Instance.MainCamera!.Transform;
         TakeCompanionsAlong();
-        var whole = new Vector3(way.X * (picture.LocalScale.X + PostWidth), way.Y * (picture.LocalScale.Y + PostWidth));
+        var whole = new Vector3(way.X * (picture.LocalScale.X + _postWidth), way.Y * (picture.LocalScale.Y + _postWidth));
         _post.Live?.Active = true;
         _post.Live?.Transform.LocalAngle = way.X == 0 ? 90 : 0;
         void Go(float share)
