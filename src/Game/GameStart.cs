@@ -44,7 +44,9 @@ public static class GameStart
     public static void AddOptions(StartOptions options)
     {
         options.Add("recipe", "NAME", "begins with this recipe", value => recipe = value);
-        options.Add("step", "N", "the recipe's step to begin with, from 0", value => step = StartOptions.Whole(value));
+        options.Add("step", "N", "the recipe's step to begin with, from 0; what was cut or poured before is missing", value =>
+            step = StartOptions.Whole(value)
+        );
         options.Add("alone", "", "only the scene, without the game's start-up", _ => isAlone = true);
         options.Add("host", "ADDRESS", "where new content comes from", value => host = value);
     }

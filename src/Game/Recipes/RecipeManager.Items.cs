@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Diagnostics.CodeAnalysis;
 using Corvel.Json;
+using Corvel.QZB.Recipes;
 
 namespace Corvel.QZB;
 
@@ -281,7 +282,45 @@ public sealed partial class RecipeManager
     }
 
     /// <summary>A dish that cannot go back in time moves on once for each action, however often its step is entered.</summary>
-    public bool MayUpdate(RecipeAction action, RecipeItem item) => item is IRemembersState || _updatesDone.Add(action);
+    bool MayUpdate(RecipeAction action, RecipeItem item) => item is IRemembersState || _updatesDone.Add(action);
+
+    public void Execute(RecipeAction action, RecipeItem item)
+    {
+        if (action.ActionType == RecipeAction.ACTION_COPY_KEY)
+            item.Copy();
+        else if (action.ActionType == RecipeAction.ACTION_RESET_KEY)
+            item.Reset();
+        else if (action.ActionType == RecipeAction.ACTION_UPDATE_STATE_KEY && MayUpdate(action, item))
+            item.UpdateState(0);
+        else if (action.ActionType == RecipeAction.ACTION_CUSTOM_KEY)
+            item.CustomAction();
+    }
+
+    /// <summary>Who begins in the middle finds the dish in the state that the steps before leave it in, each with its first choice.</summary>
+    void CookUpTo(int index)
+    {
+        for (m_CurrentRecipeStepIndex = 0; m_CurrentRecipeStepIndex < index; m_CurrentRecipeStepIndex++)
+        {
+            var step = GetCurrentRecipeStep()!;
+            RememberItems(step);
+            if (step is { SelectAppliance: true, Appliances: [var tool, ..] })
+                m_Recipe!.SelectedAppliances[step.ApplianceType] = tool;
+            if (step is AddToAnchorsRecipeStep { TrayData.ScrollDatas.Values: [{ ScrollItems: [var first, ..] }, ..] } choice)
+                FillPlaces(choice, first.m_ItemId);
+            if (step.Element.Text("assemblingType") is { } parts)
+                AssembleParts.PutOn(AssembleParts.Of(GetRecipeItem(step.RecipeStepDessert()) as Dessert, parts));
+            foreach (var action in step.Actions)
+                if (GetRecipeItem(action.ItemID) is { } item)
+                    Execute(action, item);
+        }
+    }
+
+    void FillPlaces(AddToAnchorsRecipeStep step, string thing)
+    {
+        foreach (var place in GetRecipeItemFromCurrentStep("AnchorObject")?.GetAllInChildren<RecipeItemAnchor>(true) ?? [])
+            if (place.AnchorType == step.AnchorType && RecipeAssetsLoader.LoadAsset(step.ItemType, thing, step.ItemPrefabPath) is { } item)
+                place.SetItem(thing, item);
+    }
 
     public void AddToSaveItemList(string item, string step) => m_SavedItems[item + step] = Count(m_SavedItems[item + step]) + 1;
 

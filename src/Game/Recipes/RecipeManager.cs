@@ -240,7 +240,7 @@ public sealed partial class RecipeManager : Component
         foreach (var type in Enum.GetValues<BakingEnums.eComponentTypes>())
             m_PersistentItems.TryAdd(type, []);
         Begin();
-        m_CurrentRecipeStepIndex = Math.Clamp(firstStep, 0, m_Recipe.NbRecipeSteps - 1);
+        CookUpTo(Math.Clamp(firstStep, 0, m_Recipe.NbRecipeSteps - 1));
         Prepare(GetCurrentRecipeStep()); // while the curtain closes
         GoToStep(m_CurrentRecipeStepIndex, true, recipeParameters);
         return true;

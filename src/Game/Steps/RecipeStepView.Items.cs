@@ -130,16 +130,10 @@ public partial class RecipeStepView<T>
     {
         if (Recipes.GetRecipeItem(action.ItemID) is not { IsDestroyed: false } item)
             return;
-        if (action.ActionType == RecipeAction.ACTION_COPY_KEY)
-            item.Copy();
-        else if (action.ActionType == RecipeAction.ACTION_RESET_KEY)
-            item.Reset();
-        else if (action.ActionType == RecipeAction.ACTION_UPDATE_STATE_KEY && Recipes.MayUpdate(action, item))
-            item.UpdateState(0);
-        else if (action.ActionType == RecipeAction.ACTION_CUSTOM_KEY)
-            item.CustomAction();
-        else if (action.ActionType == RecipeAction.ACTION_DESTROY_KEY)
+        if (action.ActionType == RecipeAction.ACTION_DESTROY_KEY)
             DestroyItem(item);
+        else
+            Recipes.Execute(action, item);
     }
 
     protected virtual void AddItem(string item, float quantity)

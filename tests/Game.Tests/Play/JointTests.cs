@@ -49,7 +49,6 @@ public sealed class JointTests : IDisposable
         Assert.True(RecipeManager.Instance.LoadRecipe("Cake", 7));
         game.Host.Play("wait view BOWL_TRANSFER within 20\nwait 2");
         var raw = RecipeManager.Instance.GetRecipeItem("RawCake")!;
-        raw.UpdateState(0); // as after the greasing
         ((Bowl)RecipeManager.Instance.BowlsInRecipe!["CakeBowl"]).AddIngredient("Milk", 500, true);
         game.Host.Play("drag CakeBowl to RawCake\nwait 1\ntouch TiltButtonContainer/Button\nwait view BAKE within 20\nwait 2");
         Assert.InRange(raw.Transform.LocalScale.Y, 0.5f, 0.8f);

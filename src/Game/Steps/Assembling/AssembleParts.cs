@@ -6,6 +6,17 @@ static class AssembleParts
     public static List<AssembleController> Of(Dessert? dish, string type) =>
         dish == null ? [] : dish.GetAllInChildren<AssembleController>(true).FindAll(c => c.AssemblingType == type);
 
+    /// <summary>As if the child had done it.</summary>
+    public static void PutOn(List<AssembleController> parts)
+    {
+        foreach (var part in parts)
+        {
+            part.IsAssembled = true;
+            if (part is { m_TopLayer: { } top, m_TopLayerAssembledAnchor: { } home })
+                top.Transform.Position = home.Transform.Position;
+        }
+    }
+
     /// <summary>They live on with the dish, and would keep a view that is gone.</summary>
     public static void Forget(Dessert? dish, IObserver view)
     {

@@ -17,11 +17,14 @@ public class BurgerChoosePlateStep : BurgerStep
     [Authored]
     float _bunFallDuration = 1;
 
+    Vector3? _onPlate;
+
     public bool IsFalling => _bottomBun != null && Tweens.IsTweening(_bottomBun);
 
     public override void OnBegin()
     {
         base.OnBegin();
+        _onPlate ??= _bottomBun.Live?.LocalPosition;
         Move(_bottomBunInitialYPosition, LiftTime);
     }
 
@@ -33,7 +36,10 @@ public class BurgerChoosePlateStep : BurgerStep
             _bottomBun.Position = _bottomBun.Position.WithY(_bottomBunInitialYPosition);
         }
         base.OnEnd();
-        Move(_targetYPosition, _bunFallDuration);
+        if (_onPlate is { } place && _bottomBun is { IsDestroyed: false, Owner.ActiveInScene: false })
+            _bottomBun.LocalPosition = place; // nobody sees it fall
+        else
+            Move(_targetYPosition, _bunFallDuration);
     }
 
     void Move(float height, float seconds)
