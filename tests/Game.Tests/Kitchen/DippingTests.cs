@@ -86,6 +86,19 @@ public sealed class DippingTests : IDisposable
     }
 
     [Fact]
+    public void A_second_finger_does_not_send_the_spoon_into_the_bowl()
+    {
+        var controller = _kitchen.Thing<RevealToolDippingController>("Spoon");
+        controller.Transform.Position = new Vector3(600, 0);
+        controller.Init(_kitchen.Thing<Bowl>("Bowl", b => b.m_AddIngredientAnchor = new SceneObject("Above").Transform));
+        controller.HandleTouchEvent(FingerPhase.Began);
+        controller.HandleTouchEvent(FingerPhase.Began);
+        Assert.Equal(DippingController.eDippingState.DRAGGED, controller.CurrentState);
+        controller.HandleTouchEvent(FingerPhase.Ended);
+        Assert.Equal(DippingController.eDippingState.IDLE, controller.CurrentState);
+    }
+
+    [Fact]
     public void The_pin_rolls_one_way_at_a_time()
     {
         var rolls = new List<(float, RollingPinRollEvent.eState, RollingPinRollEvent.eDirection)>();

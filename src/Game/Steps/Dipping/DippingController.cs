@@ -208,7 +208,7 @@ namespace Corvel.QZB
 
         public virtual void OnValidTouchBegan()
         {
-            if (m_CurrentState == eDippingState.MOVE_TO_DROP_ANCHOR)
+            if (m_CurrentState is eDippingState.MOVE_TO_DROP_ANCHOR or eDippingState.DRAGGED) // another finger takes it over
                 m_CurrentState = eDippingState.IDLE;
             Carrying.Take(_depthOffset);
             if (m_BowlAnchor != null)
