@@ -58,7 +58,11 @@ public class RawCake : Bowl, ILiquidDataReceiver, IRemembersState
 
     public RevealingCanvas? GreasingCanvas
     {
-        set => _greasingCanvas = value;
+        set
+        {
+            _greasingCanvas = value;
+            ShowGreasingCanvas(); // the greasing may have begun before the mould said it
+        }
     }
     public List<CorvelSpriteSwitcher> MoldSpriteSwitchers
     {
@@ -106,13 +110,15 @@ public class RawCake : Bowl, ILiquidDataReceiver, IRemembersState
     void SetState(RawCakeState state)
     {
         _currentState = state;
-        _greasingCanvas.Live?.Owner.Active = state == RawCakeState.Greasing;
+        ShowGreasingCanvas();
         if (state == RawCakeState.PouringBatter)
             foreach (var part in _moldSpriteSwitchers)
                 part.SwitchSprite();
         else if (state == RawCakeState.Baking)
             GetReadyToBake();
     }
+
+    void ShowGreasingCanvas() => _greasingCanvas.Live?.Owner.Active = _currentState == RawCakeState.Greasing;
 
     void GetReadyToBake()
     {
@@ -150,7 +156,7 @@ public class RawCake : Bowl, ILiquidDataReceiver, IRemembersState
                 foreach (var part in _moldSpriteSwitchers)
                     part.Live?.SwitchBack();
             _currentState = state;
-            _greasingCanvas.Live?.Owner.Active = state == RawCakeState.Greasing;
+            ShowGreasingCanvas();
         }
     }
 }
