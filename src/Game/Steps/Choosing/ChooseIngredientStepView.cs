@@ -44,7 +44,7 @@ public class ChooseIngredientStepView<T> : RecipeStepView<T>
             CreateIngredient(type);
         foreach (var thing in m_IngredientObjects)
         {
-            thing.IsActive = false;
+            thing.Owner.Active = thing.IsActive = false; // the view may open later than it loads
             if (thing.TouchableObject is { } part)
                 part.IsDraggable = false;
         }
@@ -92,10 +92,7 @@ public class ChooseIngredientStepView<T> : RecipeStepView<T>
         if (CustomSceneSetup is { } setup)
         {
             for (int i = 0; i < Math.Min(m_IngredientObjects.Count, setup.m_IngredientAnchors.Count); i++)
-            {
                 RegisterRecipeItem(m_IngredientObjects[i], setup.m_IngredientAnchors[i], !m_DisplayIngredientOnRight);
-                m_IngredientObjects[i].Owner.Active = false;
-            }
             if (m_Bowl != null && setup.m_BowlAnchor is { } place)
                 RegisterRecipeItem(m_Bowl, place);
         }

@@ -53,6 +53,7 @@ public class DippingStepView<T> : RecipeStepView<T>
         if (m_RecipeStep!.UseApplianceForDipping && appliance is IDippable)
         {
             Choose(appliance);
+            appliance.Owner.Active = false; // it slides in
             if (Setup?.m_ApplianceAnchor is { } place)
                 RegisterRecipeItem(appliance, place, false);
             m_ItemPositionner.Live?.DisplaySingleItem(appliance);
