@@ -41,10 +41,8 @@ public abstract class PieceDraggingStepView<T, TPiece> : RecipeStepView<T>
             _itemManager.MovePiecesToManager(controller.Pieces, IsSequential);
     }
 
-    /// <summary>It comes in, also if it has been in sight before.</summary>
     void SetupRecipeItem(RecipeItem item, SceneObject? target, bool fromLeftSide)
     {
-        item.Owner.Active = false;
         if (target != null)
             RegisterRecipeItem(item, target.Transform, fromLeftSide);
     }
