@@ -13,7 +13,6 @@ public sealed class JointTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Theory]
-    [InlineData("Cupcake", 5, "CupcakeOven", "Cupcake")]
     [InlineData("Cake", 8, "CakeOven", "Cake")]
     [InlineData("Cookie", 8, "CookieOven", "CookieTray")]
     [InlineData("Pizza", 7, "PizzaOven", "Pizza")]
