@@ -14,6 +14,8 @@ static class NativeHeap
     static Task trimming = Task.CompletedTask;
     static long freed;
 
+    static NativeHeap() => Statics.OnReset(static () => freed = 0);
+
     [DllImport("libc")]
     static extern int mallopt(int what, int value);
 
