@@ -49,7 +49,7 @@ sealed class LeavingChild(string content, string recipe, int step) : ScriptedChi
             }
         }
         Console.WriteLine($"left {tries} times in the middle of {known.Count} sounds: {faults} went on");
-        return faults == 0 ? 0 : 1;
+        return tries > 0 && faults == 0 ? 0 : 1;
     }
 
     static IEnumerable<string> SoundsNow() =>
