@@ -317,6 +317,7 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
         while (!container.IsDestroyed)
             yield return null;
         m_LoadedManager.Live?.ToggleDraggedCupRenderers(true); // the finger lost it without a drop
+        m_OnDraggedCoroutine = null;
     }
 
     public virtual void OnItemTouchDrop(ItemContainer container)
