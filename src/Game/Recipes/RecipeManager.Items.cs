@@ -274,8 +274,11 @@ public sealed partial class RecipeManager
             return;
         foreach (var (_, items) in m_PersistentItems)
         foreach (var (name, item) in items)
+        {
             if (item is IRemembersState remembers && states.TryGetValue(name, out object? state))
                 remembers.State = state;
+            (item as Bowl).Live?.SettleContent();
+        }
         _recipeIngredients.Clear();
         foreach (var amount in _amountsAtStepStart[step])
             _recipeIngredients[amount.IngredientType] = amount.Copy();

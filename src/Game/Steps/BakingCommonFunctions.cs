@@ -27,10 +27,7 @@ public class BakingCommonFunctions : Component
     public void ShowCheckmark(Vector3 position, OnCheckMarkDisappeared? callback, string nameSuffix = "")
     {
         if (m_Checkmark != null)
-        {
-            Destroy(m_Checkmark.Owner);
             OnCheckmarkDisappeared();
-        }
         m_Checkmark = RecipeAssetsLoader.LoadAssetItem<Checkmark>("Checkmark" + nameSuffix);
         if (m_Checkmark == null)
         {

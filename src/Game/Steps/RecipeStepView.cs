@@ -124,8 +124,6 @@ public partial class RecipeStepView<T> : View
             Reset();
             if (m_RecipeStep is not null)
                 Recipes.RestoreItems(m_RecipeStep);
-            foreach (var (_, bowl) in Recipes.BowlsInRecipe ?? [])
-                (bowl as Bowl).Live?.SettleContent();
         }
         LoadStep();
         if (!BeginsWithAppliance && IsAllInSight(RecipeAction.eActionTime.START))

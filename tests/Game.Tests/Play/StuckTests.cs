@@ -98,6 +98,25 @@ public sealed class StuckTests : IDisposable
     }
 
     [Fact]
+    public void A_cup_that_is_pulled_out_of_the_tray_again_after_the_finger_lost_it_is_missing_in_the_stack()
+    {
+        Open("Cupcake", 3, "ADD_ONE_TO_MANY_ANCHORS");
+        game.Host.Play("touch ItemContainer1\nwait 2");
+        var tray = TouchScript.PlaceOf(SceneObject.Find("ItemContainer1")!)!.Value;
+        foreach (int finger in (int[])[1, 2])
+        {
+            Inputs.ReportDown(finger, tray);
+            game.Host.Frames(2);
+            Inputs.ReportMove(finger, tray - new Vector2(200, 0));
+            game.Host.Frames(10);
+            Assert.Equal(5, SceneObject.FindAll<MuffinCupDraggableItem>().Count(cup => cup.Get<CorvelSprite>()!.MeshRenderer!.Enabled));
+            Corvel.TouchInput.TouchManager.Instance.CancelAllTouches();
+            Inputs.ReportUp(finger, tray);
+            game.Host.Seconds(1);
+        }
+    }
+
+    [Fact]
     public void A_cup_that_is_touched_while_its_stack_slides_in_does_not_go_home_to_where_nobody_sees_it()
     {
         Open("Cupcake", 3, "ADD_ONE_TO_MANY_ANCHORS");

@@ -19,7 +19,7 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        AssembleParts.Forget(m_Dessert, this);
+        AssembleParts.Forget(m_AssembleControllers, this);
         m_Dessert = null;
     }
 

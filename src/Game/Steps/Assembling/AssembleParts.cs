@@ -18,10 +18,10 @@ static class AssembleParts
     }
 
     /// <summary>They live on with the dish, and would keep a view that is gone.</summary>
-    public static void Forget(Dessert? dish, IObserver view)
+    public static void Forget(List<AssembleController> parts, IObserver view)
     {
-        foreach (var part in dish.Live?.GetAllInChildren<AssembleController>(true) ?? [])
-            part.UnregisterObserver(view);
+        foreach (var part in parts)
+            part.Live?.UnregisterObserver(view);
     }
 
     public static void SetActive(List<AssembleController> parts, bool enabled)

@@ -17,7 +17,7 @@ public class AssemblingStepView<T> : RecipeStepView<T>
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        AssembleParts.Forget(m_Dessert, this);
+        AssembleParts.Forget(m_AssembleControllers, this);
         m_Dessert = null;
     }
 

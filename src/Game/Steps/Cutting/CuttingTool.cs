@@ -127,12 +127,12 @@ public class CuttingTool : ApplianceTool
             TouchManager.Instance.CancelTouches(handle.Owner);
     }
 
-    /// <summary>Lies where another one lay, which goes away; the first one waits out of sight until there is something to cut.</summary>
+    /// <summary>Lies where another one lay, which goes away; the first one at the place itself.</summary>
     public void TakePlaceOf(CuttingTool? old, SceneObject place)
     {
         var (parent, at, turn, isActive) =
             old == null
-                ? (place, default, Transform.LocalRotation, false)
+                ? (place, default, Quaternion.Identity, false)
                 : (
                     old.Transform.Parent?.Owner ?? place,
                     old.Transform.LocalPosition,
@@ -143,8 +143,6 @@ public class CuttingTool : ApplianceTool
             Destroy(old.Owner);
         Owner.MoveUnder(parent);
         Transform.PlaceLocally(at, turn);
-        if (old == null)
-            Transform.Position = Transform.Position.WithX(ScreenEdges.BeyondRight);
         m_TouchableObject.Live?.IsActive = isActive;
     }
 

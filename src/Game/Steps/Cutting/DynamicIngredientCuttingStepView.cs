@@ -6,6 +6,9 @@ public class DynamicIngredientCuttingStepView<T> : IngredientCuttingStepView<T>
 {
     public BoxShape? m_ApplianceToolButtonCollider;
 
+    /// <summary>The knife comes with the first thing.</summary>
+    protected bool m_FirstIngredientCut => m_CuttingTool != null;
+
     protected override bool LeavesTimeForPromotion => true;
 
     public override void OnNotify(ISubject subject, object? argument)
@@ -76,7 +79,7 @@ public class DynamicIngredientCuttingStepView<T> : IngredientCuttingStepView<T>
     {
         if (LoadCuttableIngredient(ingredient) is not { } cuttable)
             return;
-        if (m_CuttingTool != null)
+        if (m_FirstIngredientCut)
             m_CurrentState = eCuttingIngredientState.CUTTING;
         m_CurrentIngredient = ingredient;
         SendEvent(IngredientSelected, ingredient);
@@ -88,10 +91,10 @@ public class DynamicIngredientCuttingStepView<T> : IngredientCuttingStepView<T>
     protected override void OnIngredientCreated()
     {
         CloseTrayForCutting();
-        if (m_CuttingTool == null)
-            FindKnife();
-        else
+        if (m_FirstIngredientCut)
             BringKnife(m_CuttingSequence!);
+        else
+            FindKnife();
     }
 }
 

@@ -43,10 +43,7 @@ public partial class IngredientCuttingStepView<T>
 
     void TakeKnife(CuttingTool knife)
     {
-        bool isFirst = m_CuttingTool == null;
         knife.TakePlaceOf(m_CuttingTool, (Setup?.m_ToolAnchor ?? Transform).Owner);
-        if (isFirst)
-            knife.Transform.PlaceLocally(default, Quaternion.Identity);
         m_CuttingTool = knife;
     }
 

@@ -116,8 +116,7 @@ public class MixingStepView<T> : RecipeStepView<T>
                 break;
             case MixingToolController.eMixingEvent.Mixing:
                 PausePrompt();
-                if (m_RecipeStepListener != null)
-                    SendEvent(MIXING_RATIO_CHANGED_EVENT, m_MixingToolController!.MixingRatio);
+                SendEvent(MIXING_RATIO_CHANGED_EVENT, m_MixingToolController!.MixingRatio);
                 break;
             case MixingToolController.eMixingEvent.MixingFinished when !m_HasShownCheckmark:
                 m_HasShownCheckmark = true;

@@ -306,17 +306,19 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
 
     // ---- a cup straight from the tray ----
 
-    bool IsStackInPlace => m_LoadedManager != null && m_ToBeLoaded == null;
+    /// <summary>The chosen stack stands at its place.</summary>
+    bool m_ItemPositionerIsIdle => m_LoadedManager != null && m_ToBeLoaded == null;
 
     /// <summary>While the child holds one, the stack shows one less.</summary>
     IEnumerator DraggedFromTray(ItemContainer container)
     {
-        while (!IsStackInPlace)
+        while (!m_ItemPositionerIsIdle)
             yield return null;
         m_LoadedManager!.DraggingFromTray();
         while (!container.IsDestroyed)
             yield return null;
         m_LoadedManager.Live?.ToggleDraggedCupRenderers(true); // the finger lost it without a drop
+        m_OnDraggedCoroutine = null;
     }
 
     public virtual void OnItemTouchDrop(ItemContainer container)
@@ -331,7 +333,7 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
 
     IEnumerator DroppedAfterDrag(Vector3 at)
     {
-        while (!IsStackInPlace)
+        while (!m_ItemPositionerIsIdle)
             yield return null;
         m_ItemDraggedFromTray = false;
         ToggleCupCopy(false);

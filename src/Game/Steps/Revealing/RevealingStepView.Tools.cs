@@ -81,6 +81,8 @@ public partial class RevealingStepView<T>
 
     void RemoveButtons()
     {
+        if (m_ApplianceButtons.Count == 0)
+            return;
         foreach (var slide in m_ApplianceButtonAnimations)
             slide.Live?.StopAnimation(false);
         OnButtonTargetPositionReached(null);

@@ -29,8 +29,7 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
         foreach (var canvas in m_Canvas)
             canvas.Live?.UnregisterObserver(this);
         m_Canvas = [];
-        if (m_ApplianceButtons.Count > 0)
-            RemoveButtons();
+        RemoveButtons();
     }
 
     protected override void OnStepViewLoaded(Dictionary<string, object?>? parameters)
@@ -262,8 +261,7 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
         SetRevealingToolExitPath();
         base.OnStepChanged();
         SetCanvasEnabled(false);
-        if (m_ApplianceButtons.Count > 0)
-            RemoveButtons();
+        RemoveButtons();
     }
 
     protected override void OnPreviousStep()

@@ -71,6 +71,7 @@ public class SlicingStepView<T> : RecipeStepView<T>
         if (appliance is CuttingTool knife)
         {
             knife.TakePlaceOf(null, Owner);
+            knife.Transform.Position = knife.Transform.Position.WithX(ScreenEdges.BeyondRight); // from there it comes to the first cut
             Take(knife, false);
             ShowApplianceSelectionButton();
             InitializeApplianceToolSelectionButton(knife);
