@@ -383,7 +383,7 @@ public static class Moves
     }
 
     /// <summary>Rays and stars that fly apart.</summary>
-    public static void Spark(Vector3 middle)
+    static void Spark(Vector3 middle)
     {
         if (Assets.ByPath<SceneObject>(Burst) is { } template && EngineObject.Copy(template) is { } burst)
             burst.Transform.Position = middle;

@@ -12,7 +12,6 @@ public class Canvas : SubjectObserver
     const float LeastSquare = 1e-10f;
     const float LeastLength = 1e-5f;
     const float CurveStep = 10;
-    const float FollowStep = 3;
 
     /// <summary>Room for the stamps of one line; all canvases share it.</summary>
     public static float[] VertexBuffer = [];
@@ -182,18 +181,6 @@ public class Canvas : SubjectObserver
         }
         CanvasCamera.Live?.RenderLine(VertexBuffer, stamps);
     }
-
-    /// <summary>For brushes whose stamps lie apart. A quick finger moves further than that in one frame, so long lines are gone in small steps.</summary>
-    protected void Follow(Vector2 start, Vector2 end)
-    {
-        float length = Vector2.Distance(start, end);
-        int steps = length <= CurveStep ? 1 : (int)MathF.Ceiling(length / FollowStep);
-        for (int i = 1; i <= steps; i++)
-            OnFollowed(start + (end - start) * ((float)i / steps), length / steps);
-    }
-
-    /// <summary>One step along a line that is followed, as long as this, has come to here.</summary>
-    protected virtual void OnFollowed(Vector2 at, float length) { }
 
     public virtual void RenderSmoothLine(Vector2 start, Vector2 end) =>
         RenderSmoothLine(start, end, ref BezierLastDirection, ref LastDirection);

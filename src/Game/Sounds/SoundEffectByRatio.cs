@@ -15,6 +15,16 @@ namespace Corvel
 
         protected override void OnStart() => _elapsedTime = 0;
 
+        /// <summary>For a child who makes the gesture once more.</summary>
+        public void BeginAnew()
+        {
+            if (HasItsSource)
+                _playingAudioSource!.Stop();
+            _playingAudioSource = null;
+            _isPausedSFX = true;
+            _completedRatio = _elapsedTime = 0;
+        }
+
         public void SetPlayTimeRatio(float ratio)
         {
             if (ratio <= _completedRatio)

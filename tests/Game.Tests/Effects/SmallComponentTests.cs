@@ -18,6 +18,8 @@ public sealed class SmallComponentTests : IDisposable
         public void Cancel(ItemContainer item) => OnItemTouchCancel(item);
 
         public void Tap(ItemContainer item) => OnItemTouchTap(item);
+
+        public void Pull(ItemContainer item) => OnItemTouchDrag(item);
     }
 
     sealed class Ears : Observer
@@ -46,6 +48,15 @@ public sealed class SmallComponentTests : IDisposable
             Assert.Equal(Vector3.One, item.Transform.LocalScale);
         }
         Assert.Equal([item], ears.Heard);
+
+        item.Owner.MoveUnder(tray.Owner);
+        tray.Press(item);
+        for (int frame = 0; frame < 15; frame++)
+        {
+            tray.Pull(item);
+            host.Frame();
+        }
+        Assert.Equal(Vector3.One, item.Transform.LocalScale);
     }
 
     [Fact]

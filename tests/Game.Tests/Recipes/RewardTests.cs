@@ -116,6 +116,10 @@ public sealed class RewardTests : IDisposable
         sound.SetPlayTimeRatio(0.5f);
         kitchen.Host.Seconds(0.5f);
         Assert.True(IsHeard());
+        sound.BeginAnew();
+        Assert.False(IsHeard());
+        sound.SetPlayTimeRatio(0.2f);
+        Assert.True(IsHeard());
     }
 
     [Fact]

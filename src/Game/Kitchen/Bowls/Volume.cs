@@ -59,17 +59,21 @@ public class Volume : Component
         if (!IsPlaced)
             return;
         if (m_Ratio < HALF_RATIO)
-            m_Volume!.LocalScale = Vector3.Lerp(Start!.LocalScale, m_Full!.LocalScale, m_Ratio / HALF_RATIO);
+            Widen();
         else
-            m_Volume!.Position = Vector3.Lerp(Start!.Position, m_Full!.Position, (m_Ratio - HALF_RATIO) / HALF_RATIO);
+            Rise();
     }
 
+    void Widen() => m_Volume!.LocalScale = Vector3.Lerp(Start!.LocalScale, m_Full!.LocalScale, m_Ratio / HALF_RATIO);
+
+    void Rise() => m_Volume!.Position = Vector3.Lerp(Start!.Position, m_Full!.Position, (m_Ratio - HALF_RATIO) / HALF_RATIO);
+
     /// <summary>For a bowl that is filled or emptied at once: else it would keep the size or the height that it had.</summary>
-    public void Settle()
+    public virtual void Settle()
     {
-        float ratio = m_Ratio;
-        Ratio = MathF.BitDecrement(HALF_RATIO); // as wide as it gets
-        Ratio = HALF_RATIO; // and not risen yet
-        Ratio = ratio;
+        if (!IsPlaced)
+            return;
+        Widen();
+        Rise();
     }
 }

@@ -10,4 +10,6 @@ public class VolumeMixingBowl : Volume
         m_Volume!.LocalScale = Vector3.Lerp(Start!.LocalScale, m_Full!.LocalScale, Ratio);
         m_Volume.Position = Vector3.Lerp(Start.Position, m_Full.Position, Ratio);
     }
+
+    public override void Settle() => UpdateRatio();
 }

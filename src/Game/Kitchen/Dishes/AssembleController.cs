@@ -23,7 +23,7 @@ public class AssembleController : SubjectObserver
 
     public const float MoveDistanceThreshold = 10;
     public const float MovementSpeed = 200;
-    static readonly object s_assembling = eAssemblingEvent.ASSEMBLING;
+    protected static readonly object s_assembling = eAssemblingEvent.ASSEMBLING;
     static readonly object s_assembled = eAssemblingEvent.ASSEMBLED;
 
     public SceneObject? m_TopLayer;
@@ -155,18 +155,22 @@ public class AssembleController : SubjectObserver
             StartAssembling();
         }
         bool up = m_MoveDirection == eMoveDirection.UP;
+        float to = HeightFor(position);
         float end = m_TopLayerAssembledAnchor.Transform.Position.Y;
         float start = m_TopLayerSeparatedAnchor.Transform.Position.Y;
-        if (up ? position.Y >= end - m_DragSnapThreshold : position.Y <= end + m_DragSnapThreshold)
+        if (up ? to >= end - m_DragSnapThreshold : to <= end + m_DragSnapThreshold)
         {
             SetPositionY(end);
             OnAssemblingCompleted();
             return;
         }
-        if (up ? position.Y >= start : position.Y <= start)
-            SetPositionY(position.Y);
+        if (up ? to >= start : to <= start)
+            SetPositionY(to);
         OnAssemblingUpdate();
     }
+
+    /// <summary>Where a finger takes it.</summary>
+    protected virtual float HeightFor(Vector3 finger) => finger.Y;
 
     protected virtual void SetPositionY(float y) => Transform.Position = Transform.Position.WithY(y);
 

@@ -9,6 +9,8 @@ public class LunchboxCanvas : BrushVisualCanvas
     const string LoopingDrawSFX = "LoopingDrawSFX";
     const string Glitter = "Glitter";
     const float HeartDistance = 55;
+    const float LongestStep = 10;
+    const float ShortStep = 3;
     const float StrokeBegun = 0.1f;
     const float SoundLastsFor = 1;
     const int GlitterStep = 10;
@@ -74,10 +76,19 @@ public class LunchboxCanvas : BrushVisualCanvas
         if (m_IgnoreRenderDistance)
             base.RenderLine(start, end);
         else
-            Follow(start, end);
+            RenderHearts(start, end);
     }
 
-    protected override void OnFollowed(Vector2 at, float length)
+    /// <summary>A quick finger moves further than hearts lie apart in one frame, so long lines are gone in small steps.</summary>
+    void RenderHearts(Vector2 start, Vector2 end)
+    {
+        float length = Vector2.Distance(start, end);
+        int steps = length <= LongestStep ? 1 : (int)MathF.Ceiling(length / ShortStep);
+        for (int i = 1; i <= steps; i++)
+            RenderHeart(start + (end - start) * ((float)i / steps), length / steps);
+    }
+
+    void RenderHeart(Vector2 at, float length)
     {
         ref float distance = ref _distances[_finger];
         bool isFirst = distance == 0;

@@ -61,7 +61,6 @@ public class SidePanel : SubjectObserver
         else if (toState == eState.CLOSED)
         {
             m_State = eState.CLOSING;
-            OnPreClose();
             Slide(m_ClosedPosition, CloseAnimationEnded);
         }
         else
@@ -129,8 +128,6 @@ public class SidePanel : SubjectObserver
     }
 
     protected virtual void OnPreOpen() { }
-
-    protected virtual void OnPreClose() { }
 
     protected virtual void OnPostClose() { }
 

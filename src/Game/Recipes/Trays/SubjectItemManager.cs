@@ -8,6 +8,7 @@ public class SubjectItemManager : ItemManager
 
     public bool m_OnDragIdentityRotation = true;
     ItemContainer? m_SelectedItem;
+    ItemContainer? _pulledOut;
 
     static void ScaleTo(Transform item, float scale)
     {
@@ -25,6 +26,7 @@ public class SubjectItemManager : ItemManager
     {
         base.OnItemTouchBegin(container);
         m_SelectedItem = container;
+        _pulledOut = null;
         Tweens.Kill(container.Transform);
         container.Transform.LocalScale = new Vector3(DOWN_STATE_SCALE_FACTOR, DOWN_STATE_SCALE_FACTOR, DOWN_STATE_SCALE_FACTOR);
     }
@@ -46,9 +48,11 @@ public class SubjectItemManager : ItemManager
     protected override void OnItemTouchDrag(ItemContainer container)
     {
         base.OnItemTouchDrag(container);
-        foreach (var item in ItemsUnder(container.Transform.Parent))
-            if (item.ItemID == container.ItemID)
-                ScaleTo(item.Transform, 1);
+        if (!ReferenceEquals(container, _pulledOut)) // told whenever the finger moves
+            foreach (var item in ItemsUnder(container.Transform.Parent))
+                if (item.ItemID == container.ItemID)
+                    ScaleTo(item.Transform, 1);
+        _pulledOut = container;
         if (m_OnDragIdentityRotation && Numbers.Repeat(container.Transform.Euler.Z, 360) != 0)
             container.Transform.LocalRotation = Quaternion.Identity;
     }

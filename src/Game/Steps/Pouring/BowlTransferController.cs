@@ -401,10 +401,7 @@ public class BowlTransferController : SubjectObserver, ICarriable
     {
         if (seconds > 0)
             yield return Wait.Seconds(seconds);
-        float all = m_StartMixtureRatio * TransferPercentage;
-        FillingSound.Lead(this.StartLoop(PouringTag, m_PouringLoopSFXStart, m_PouringLoopSFXLoop, m_PouringLoopSFXEnd), () =>
-            all > 0 ? (m_StartMixtureRatio - Level) / all : 0
-        );
+        this.StartLoop(PouringTag, m_PouringLoopSFXStart, m_PouringLoopSFXLoop, m_PouringLoopSFXEnd);
     }
 
     protected virtual void Transfer(float transferedRatio)

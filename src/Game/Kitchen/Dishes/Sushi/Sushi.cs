@@ -62,7 +62,7 @@ public class Sushi : Dessert, IRemembersState
     public override void UpdateState(int stateIndex)
     {
         if (Steps.CurrentStepIndex == 3)
-            MeltingPicture.Hang(); // the roll stays where it is, and the mat under it becomes a board
+            MeltingPicture.Hang(); // the board stays where it is, and the rolled mat becomes the bare roll
         Steps.Advance();
     }
 

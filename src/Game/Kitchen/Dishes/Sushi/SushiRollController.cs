@@ -78,6 +78,7 @@ public class SushiRollController : Component, ITouchable
         }
         _rollCompletedRatio = 0;
         _recentTouchIndex = 0;
+        _rollingSfx.Live?.BeginAnew();
         if (_visualContainer != null && _lowerLimit != null)
         {
             _visualContainer.Position = _lowerLimit.Position;
