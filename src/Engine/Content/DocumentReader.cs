@@ -10,7 +10,7 @@ sealed class DocumentReader(string file)
     readonly Dictionary<string, SceneObject?> names = []; // of this document; null: several have it
     readonly HashSet<string> ids = [];
     readonly List<(XElement Element, object Target, SceneObject? Owner)> fields = []; // set when the whole tree stands
-    readonly List<SceneObject> copies = [];
+    readonly List<(XElement Element, SceneObject Made)> copies = [];
 
     public Action<SceneObject>? RootMade;
 
@@ -43,9 +43,9 @@ sealed class DocumentReader(string file)
                 if (!owner.components.Exists(needed.IsInstanceOfType))
                     Fault(element, $"{target.GetType().Name} needs a {needed.Name} beside it");
         }
-        foreach (var copy in copies)
-            if (!copy.IsDestroyed)
-                FindDefaultsBelow(copy); // their template did not know what is above them
+        copies.RemoveAll(static copy => copy.Made.IsDestroyed);
+        foreach (var (_, copy) in copies)
+            FindDefaultsBelow(copy); // their template did not know what is above them
         foreach (var (_, target, _) in fields)
             if (target is Component && target is IAfterRead hook)
                 Copier.Guarded(hook.AfterRead, target);
@@ -55,7 +55,23 @@ sealed class DocumentReader(string file)
             if (target is IChecked own)
                 foreach (string fault in own.FindFaults())
                     Fault(element, fault);
+        foreach (var (element, copy) in copies)
+            FindLostBelow(copy, element);
     }
+
+    /// <summary>What a copy leaves out of its template may be needed by what it keeps.</summary>
+    void FindLostBelow(SceneObject o, XElement copy)
+    {
+        foreach (var component in o.components)
+        foreach (var field in Fields.Of(component.GetType()))
+            if (!field.IsPlain && IsLost(field.Get(component)))
+                Fault(copy, $"{component.GetType().Name}.{field.Name} of '{o.Name}' refers to what is gone");
+        foreach (var child in o.children)
+            FindLostBelow(child, copy);
+    }
+
+    static bool IsLost(object? value) =>
+        value is EngineObject { IsDestroyed: true } || value is System.Collections.IList items && items.Cast<object?>().Any(IsLost);
 
     /// <summary>A class that can be created; otherwise the fault is reported.</summary>
     public Type? ClassOf(string name, Type kind, object at, string what)
@@ -115,7 +131,7 @@ sealed class DocumentReader(string file)
                 return;
             }
             o = Copier.Stamp(template, parent);
-            copies.Add(o);
+            copies.Add((e, o));
         }
         if (parent.Parent is null && RootMade is { } tell)
         {

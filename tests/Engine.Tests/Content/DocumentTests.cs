@@ -212,6 +212,18 @@ public sealed class DocumentTests : IDisposable
     }
 
     [Fact]
+    public void What_a_copy_leaves_out_is_missed_by_what_it_keeps()
+    {
+        Write("Tin.template.xml", """<object name="Tin"><Jar m_Lid="#Lid"/><object name="Lid"><Jar/></object></object>""");
+        Write("Open.template.xml", """<copy of="Tin" name="Open"><on at="Lid"><Jar gone="true"/></on></copy>""");
+        Open();
+        List<string> faults = [];
+        Faults.Reported = faults.Add;
+        Assets.ByPath<SceneObject>("Open");
+        Assert.Contains("Jar.m_Lid of 'Open' refers to what is gone", Assert.Single(faults));
+    }
+
+    [Fact]
     public void Documents_may_refer_to_each_other()
     {
         Write("Full.template.xml", """<object name="Full"><Jar Filled="Empty"/></object>""");
