@@ -200,6 +200,22 @@ public sealed class TrayTests : IDisposable
         Assert.Equal(expected, string.Join(' ', heard));
     }
 
+    [Theory]
+    [InlineData(ItemSize / 2 - 2, "tap i0")]
+    [InlineData(ItemSize / 2 + 2, "")]
+    public void What_gets_smaller_when_it_is_pressed_is_tapped_in_its_whole_size(float lifted, string expected)
+    {
+        var (tray, _, _) = Make(3);
+        var place = tray.ItemContainers[0].Transform;
+        Drag(At(place.Position.X, 0), At(place.Position.X, 0), 1, lifts: false);
+        place.LocalScale = new Vector3(0.9f, 0.9f, 0.9f);
+        Inputs.ReportMove(1, At(place.Position.X + lifted, 0));
+        host.Frame();
+        Inputs.ReportUp(1, At(place.Position.X + lifted, 0));
+        host.Frame();
+        Assert.Equal(expected, string.Join(' ', heard));
+    }
+
     [Fact]
     public void Scrolling_to_a_thing_takes_the_shorter_way_round()
     {

@@ -12,11 +12,12 @@ namespace Corvel.Configurations;
 /// <summary>The client's own addresses.</summary>
 public sealed class DataServerClientConfiguration : Filtering.FilterableConfiguration
 {
+    Hashtable _shipped = [];
+
     public override string Key => "DataServerClient";
     protected internal override bool IsCacheEnabled => false;
     public string ProductionURL { get; private set; } = "";
     public string DevelopmentURL { get; private set; } = "";
-    Hashtable shipped = [];
 
     /// <summary>The shipped addresses count until the server tells others: where else would it be asked?</summary>
     protected override void OnWake()
@@ -24,20 +25,19 @@ public sealed class DataServerClientConfiguration : Filtering.FilterableConfigur
         base.OnWake();
         var document = Create<JsonFile>();
         document.Initialize(DataServerClient.GetResourcesFilePath(Key));
-        shipped = document.Values;
-        DevelopmentURL = Shipped(nameof(DevelopmentURL));
-        ProductionURL = Shipped(nameof(ProductionURL));
+        _shipped = document.Values;
+        LoadFromJsonFile(document);
     }
-
-    string Shipped(string key) => shipped.GetValue(key, "") ?? "";
 
     protected override void LoadFromJsonFile(JsonFile document)
     {
         if (!ContainsContent(document))
             return;
-        DevelopmentURL = document.GetStringValue(nameof(DevelopmentURL), Shipped(nameof(DevelopmentURL))) ?? "";
-        ProductionURL = document.GetStringValue(nameof(ProductionURL), Shipped(nameof(ProductionURL))) ?? "";
+        DevelopmentURL = Address(document, nameof(DevelopmentURL));
+        ProductionURL = Address(document, nameof(ProductionURL));
     }
+
+    string Address(JsonFile document, string key) => document.Values.GetValue(key, _shipped.GetValue(key, "")) ?? "";
 }
 
 /// <summary>

@@ -41,12 +41,12 @@ public abstract class BaseTimer : ITimer, IDisposable
             if (value)
             {
                 PauseManager.Paused += Pause;
-                PauseManager.Resumed += ResumeWithGame;
+                PauseManager.Resumed += GoOn;
             }
             else
             {
                 PauseManager.Paused -= Pause;
-                PauseManager.Resumed -= ResumeWithGame;
+                PauseManager.Resumed -= GoOn;
             }
         }
     }
@@ -73,20 +73,14 @@ public abstract class BaseTimer : ITimer, IDisposable
     /// <summary>Goes on after a pause; a timer that was not counting starts.</summary>
     public virtual void Resume()
     {
-        IsPaused = false;
-        Resumed?.Invoke(this);
+        GoOn();
         if (!IsStarted)
             Start();
     }
 
-    /// <summary>After a pause of the game all hear of it, but only what was counting goes on.</summary>
-    void ResumeWithGame()
+    /// <summary>After a pause of the game what was not counting stays idle.</summary>
+    void GoOn()
     {
-        if (IsStarted)
-        {
-            Resume();
-            return;
-        }
         IsPaused = false;
         Resumed?.Invoke(this);
     }
@@ -127,7 +121,7 @@ public abstract class BaseTimer : ITimer, IDisposable
         Stopped = null;
         Updated = null;
         PauseManager.Paused -= Pause;
-        PauseManager.Resumed -= ResumeWithGame;
+        PauseManager.Resumed -= GoOn;
     }
 }
 

@@ -23,8 +23,6 @@ public enum ItemContainerTouchSubStates
 /// <summary>A place in a tray: shows one thing at a time and knows a tap from a drag.</summary>
 public class ItemContainer : SubjectObserver, ITouchable
 {
-    const float LiftedBeside = 70;
-
     public SoundClip? SfxTouchBegin;
     public SoundClip? SfxTouchEnded;
     public SoundClip? SfxTap;
@@ -252,7 +250,7 @@ public class ItemContainer : SubjectObserver, ITouchable
     {
         if (TouchManager.IsInstanceNull || TouchableComponent is null || !IsTapping())
             return;
-        bool isTap = Transform.LocalScale.X < 1 && IsInReach(evt); // pressed small: its rim has left the finger
+        bool isTap = IsOnLostRim(evt);
         foreach (var (finger, _) in TouchableComponent.TouchHandler.ClaimedTouches)
         {
             if (!IsUnder(finger))
@@ -277,10 +275,13 @@ public class ItemContainer : SubjectObserver, ITouchable
         return false;
     }
 
-    bool IsInReach(TouchEvent evt)
+    /// <summary>What is shown smaller while it is pressed still counts in its whole size.</summary>
+    bool IsOnLostRim(TouchEvent evt)
     {
-        var point = PointOf(evt);
-        return Get<Collider>() is { } shape && ((Vector2)(shape.Bounds.Nearest(point) - point)).Length <= LiftedBeside;
+        if (Transform.LocalScale.X >= 1 || Get<Collider>() is not { } shape)
+            return false;
+        var point = Vector3.Lerp(Transform.Position, PointOf(evt), Transform.LocalScale.X);
+        return (Vector2)shape.Bounds.Nearest(point) == (Vector2)point;
     }
 
     public virtual void PlayTapSFX()

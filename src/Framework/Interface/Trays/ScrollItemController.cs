@@ -194,7 +194,7 @@ public class ScrollItemController : BaseItemController
     // Geometry, for the behaviours too.
     internal float Along(Vector3 p) => IsVertical ? -p.Y : p.X;
 
-    internal float HalfAlong(Vector3 extents) => IsVertical ? extents.Y : extents.X;
+    internal float LengthAlong(Vector3 size) => IsVertical ? size.Y : size.X;
 
     internal float Begin => BeginClippingPoint == null ? 0 : Along(BeginClippingPoint.Position);
     internal float End => EndClippingPoint == null ? 0 : Along(EndClippingPoint.Position);
@@ -203,7 +203,7 @@ public class ScrollItemController : BaseItemController
     internal float AlongOf(int index) => Along(SlotAt(index).Object.Transform.Position);
 
     internal (float Center, float Half) SpanOf(int index) =>
-        SlotAt(index).Box.Bounds is var b ? (Along(b.Center), HalfAlong(b.Extents)) : default;
+        SlotAt(index).Box.Bounds is var b ? (Along(b.Center), LengthAlong(b.Extents)) : default;
 
     internal Vector3 PositionOf(int index) => SlotAt(index).Object.Transform.Position;
 
@@ -378,8 +378,8 @@ public class ScrollItemController : BaseItemController
             Vector3 size = default;
             Vector3 center = default;
             GetScrollDataItemColliderInfo(item, item.ToBeDisplayed, ref size, ref center);
-            float scale = item.ItemCollider.Live is { } own ? HalfAlong(own.Transform.WorldScale) : 1;
-            sum += HalfAlong(size) * scale + PaddingPerItem;
+            float scale = item.ItemCollider.Live is { } own ? LengthAlong(own.Transform.WorldScale) : 1;
+            sum += LengthAlong(size) * scale + PaddingPerItem;
         }
         return sum;
     }
