@@ -50,7 +50,7 @@ public class SubjectItemManager : ItemManager
         base.OnItemTouchDrag(container);
         if (!ReferenceEquals(container, _pulledOut)) // told whenever the finger moves
             foreach (var item in ItemsUnder(container.Transform.Parent))
-                if (item.ItemID == container.ItemID)
+                if (item.ItemID == container.ItemID && item.Transform.LocalScale.X == DOWN_STATE_SCALE_FACTOR) // else the step has given it a size
                     ScaleTo(item.Transform, 1);
         _pulledOut = container;
         if (m_OnDragIdentityRotation && Numbers.Repeat(container.Transform.Euler.Z, 360) != 0)
