@@ -63,7 +63,27 @@ public sealed class SushiDishTests : IDisposable
         Assert.Equal((200, 1), (roll.Position.Y, prepared));
         Assert.False(controller.OnTouchBegan(At(0)));
         controller.Setup();
+        kitchen.Host.Seconds(0.5f);
         Assert.Equal(0, roll.Position.Y);
+    }
+
+    [Fact]
+    public void A_finger_that_comes_while_the_mat_curls_up_is_not_held_back()
+    {
+        var (controller, roll) = Mat();
+        var size = roll.LocalScale;
+        kitchen.Host.Frame();
+        controller.Setup();
+        controller.IsEnabled = true;
+        kitchen.Host.Frame();
+        Assert.NotEqual(size, roll.LocalScale);
+
+        controller.OnTouchBegan(At(0, FingerPhase.Began));
+        foreach (float y in (float[])[50, 50, 50])
+            controller.OnTouchMoved(At(y));
+        kitchen.Host.Seconds(0.5f);
+        Assert.Equal(100, roll.Position.Y, 0.5f);
+        Assert.Equal(size, roll.LocalScale);
     }
 
     [

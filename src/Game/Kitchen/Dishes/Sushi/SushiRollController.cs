@@ -5,6 +5,9 @@ public class SushiRollController : Component, ITouchable
 {
     const int TouchPositionTotal = 3;
     const float BaseLowerLimitPosition = -300;
+    const float CurlTime = 0.3f;
+    const float CurlWay = 20;
+    const float FirstCurl = 0.3f; // of its height
 
     [Authored]
     Transform? _visualContainer;
@@ -82,9 +85,18 @@ public class SushiRollController : Component, ITouchable
         if (_visualContainer != null && _lowerLimit != null)
         {
             _visualContainer.Position = _lowerLimit.Position;
-            Moves.Appear(_visualContainer.Owner);
+            CurlUp(_visualContainer);
         }
         UpdateClippingPosition(BaseLowerLimitPosition);
+    }
+
+    /// <summary>Grows from the end of the mat.</summary>
+    static void CurlUp(Transform roll)
+    {
+        Moves.ComeFrom(roll.Owner, roll.Position - new Vector3(0, CurlWay), CurlTime);
+        var size = roll.LocalScale;
+        roll.LocalScale = size with { Y = size.Y * FirstCurl };
+        Tweens.Scale(roll, size, CurlTime).Ease(Ease.OutQuad);
     }
 
     protected override void OnDestroyed()
@@ -101,6 +113,8 @@ public class SushiRollController : Component, ITouchable
     {
         if (!_touchesEnabled)
             return false;
+        if (_visualContainer != null)
+            Tweens.Kill(_visualContainer, true);
         _previousAverage = TouchPoints.Of(evt);
         Remember(_previousAverage);
         return true;

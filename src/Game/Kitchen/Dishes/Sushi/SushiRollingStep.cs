@@ -18,6 +18,7 @@ public class SushiRollingStep : IStep
     }
 
     const float NoLimit = 3.4028235e38f;
+    const float BoardTime = 0.4f;
 
     [Authored]
     SushiRollController? _sushiRollController;
@@ -50,8 +51,8 @@ public class SushiRollingStep : IStep
     public void OnBegin()
     {
         Show(true);
-        if (_cuttingBoardVisual != null)
-            Moves.Appear(_cuttingBoardVisual);
+        if (_cuttingBoardVisual is { } board)
+            Moves.ComeFrom(board, board.Transform.Position - new Vector3(0, 2 * ScreenEdges.Top), BoardTime);
         SetClippingShaders();
         if (_sushiRollController == null)
             return;
