@@ -84,6 +84,7 @@ public class SushiRollController : Component, ITouchable
         _rollingSfx.Live?.BeginAnew();
         if (_visualContainer != null && _lowerLimit != null)
         {
+            Tweens.Kill(_visualContainer, true);
             _visualContainer.Position = _lowerLimit.Position;
             CurlUp(_visualContainer);
         }
