@@ -1,4 +1,5 @@
 using Corvel.Engine;
+using Corvel.QZB;
 using Corvel.UI.Components;
 
 /// <summary>
@@ -101,6 +102,23 @@ sealed class ReturningChild(string content, string dish, int touchesBefore) : Sc
             found.Add($"{StepNow()?.StepIndex} {StepNow()?.StepName}: the script fails at '{lines[i].Text}'");
             return;
         }
+        ShowsDishAgain();
+    }
+
+    /// <summary>In the lunchbox's steps the dish is out of sight, and still goes back with the child.</summary>
+    void ShowsDishAgain()
+    {
+        if (!host.Until(() => StepNow() is RevealPayoffRecipeStep, 30))
+        {
+            found.Add($"{StepNow()?.StepIndex} {StepNow()?.StepName}: the script ends before the dish is done");
+            return;
+        }
+        Arrives();
+        host.Seconds(Rest);
+        var step = StepNow()!;
+        var old = See();
+        RecipeManager.Instance.RestoreItems(step);
+        Compare($"{step.StepIndex} {step.StepName}, back to the lunchbox", old, See());
     }
 
     /// <summary>False where there is no way back: in a menu, or at a present that waits for its child.</summary>
