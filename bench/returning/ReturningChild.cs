@@ -82,6 +82,8 @@ sealed class ReturningChild(string content, string dish, int touchesBefore) : Sc
                 (step, touches) = (next, 0);
                 begins[step] = i;
                 first[step] = See();
+                if (StepNow() is RevealPayoffRecipeStep)
+                    TakesDishBack(first[step]);
             }
             if (touches == touchesBefore && begins.Count > 1 && IsAt(step))
             {
@@ -102,21 +104,20 @@ sealed class ReturningChild(string content, string dish, int touchesBefore) : Sc
             found.Add($"{StepNow()?.StepIndex} {StepNow()?.StepName}: the script fails at '{lines[i].Text}'");
             return;
         }
-        ShowsDishAgain();
+        if (!host.Until(() => StepNow() is RevealPayoffRecipeStep, 30))
+            found.Add($"{StepNow()?.StepIndex} {StepNow()?.StepName}: the script ends before the dish is done");
+        else if (!begins.ContainsKey(StepNow()!.StepIndex))
+        {
+            Arrives();
+            host.Seconds(Rest);
+            TakesDishBack(See());
+        }
     }
 
     /// <summary>In the lunchbox's steps the dish is out of sight, and still goes back with the child.</summary>
-    void ShowsDishAgain()
+    void TakesDishBack(Sight old)
     {
-        if (!host.Until(() => StepNow() is RevealPayoffRecipeStep, 30))
-        {
-            found.Add($"{StepNow()?.StepIndex} {StepNow()?.StepName}: the script ends before the dish is done");
-            return;
-        }
-        Arrives();
-        host.Seconds(Rest);
         var step = StepNow()!;
-        var old = See();
         RecipeManager.Instance.RestoreItems(step);
         Compare($"{step.StepIndex} {step.StepName}, back to the lunchbox", old, See());
     }
