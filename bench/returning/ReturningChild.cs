@@ -1,4 +1,5 @@
 using Corvel.Engine;
+using Corvel.QZB;
 using Corvel.UI.Components;
 
 /// <summary>
@@ -81,6 +82,8 @@ sealed class ReturningChild(string content, string dish, int touchesBefore) : Sc
                 (step, touches) = (next, 0);
                 begins[step] = i;
                 first[step] = See();
+                if (StepNow() is RevealPayoffRecipeStep)
+                    TakesDishBack(first[step]);
             }
             if (touches == touchesBefore && begins.Count > 1 && IsAt(step))
             {
@@ -101,6 +104,22 @@ sealed class ReturningChild(string content, string dish, int touchesBefore) : Sc
             found.Add($"{StepNow()?.StepIndex} {StepNow()?.StepName}: the script fails at '{lines[i].Text}'");
             return;
         }
+        if (!host.Until(() => StepNow() is RevealPayoffRecipeStep, 30))
+            found.Add($"{StepNow()?.StepIndex} {StepNow()?.StepName}: the script ends before the dish is done");
+        else if (!begins.ContainsKey(StepNow()!.StepIndex))
+        {
+            Arrives();
+            host.Seconds(Rest);
+            TakesDishBack(See());
+        }
+    }
+
+    /// <summary>In the lunchbox's steps the dish is out of sight, and still goes back with the child.</summary>
+    void TakesDishBack(Sight old)
+    {
+        var step = StepNow()!;
+        RecipeManager.Instance.RestoreItems(step);
+        Compare($"{step.StepIndex} {step.StepName}, back to the lunchbox", old, See());
     }
 
     /// <summary>False where there is no way back: in a menu, or at a present that waits for its child.</summary>

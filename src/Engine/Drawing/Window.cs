@@ -27,6 +27,7 @@ public static class Window
             IsFullScreen = false;
             pictureMadeAt = 0;
             PictureTime = 0;
+            IsCatchingUp = false;
         });
 
     public static int Width => (int)MathF.Ceiling(Height * aspect - 0.01f);
@@ -72,6 +73,9 @@ public static class Window
 
     /// <summary>This frame's picture is made, so that more may be drawn over it.</summary>
     internal static bool HasPicture { get; private set; }
+
+    /// <summary>A late machine runs this frame without its picture; that of one of the next is shown.</summary>
+    public static bool IsCatchingUp { get; set; }
 
     /// <summary>Seconds on the real clock between the last two pictures.</summary>
     public static double PictureTime { get; private set; }

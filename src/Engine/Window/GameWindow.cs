@@ -160,6 +160,7 @@ public sealed unsafe class GameWindow : IDisposable
         for (int left = count; left > 0 && !App.IsQuitAsked; left--)
         {
             FrameStarting?.Invoke();
+            Window.IsCatchingUp = left > 1;
             FrameLoop.Run(left == 1);
         }
         double begun = Costs.Begin();

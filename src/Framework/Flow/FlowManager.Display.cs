@@ -191,8 +191,12 @@ public sealed partial class FlowManager
         ShowLoading(OnLoadingScreenShown, change.Parameters);
         while (LoadingScreen is { IsBusy: true })
             yield return null;
-        if (LoadingScreen is { IsClosed: true })
-            yield return null; // what follows may take long, and shall find it closed in the picture too
+        if (LoadingScreen is not { IsClosed: true })
+            yield break;
+        // What follows may take long, and shall find it closed in the picture too.
+        while (Window.IsCatchingUp)
+            yield return null;
+        yield return null;
     }
 
     /// <summary>A new screen has its pictures ready before it is seen.</summary>

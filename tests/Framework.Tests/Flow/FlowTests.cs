@@ -1,4 +1,5 @@
 using Corvel.Flow;
+using Corvel.Flow.LoadingScreens;
 using Corvel.Framework.Tests.Services;
 using Corvel.TouchInput;
 
@@ -286,6 +287,22 @@ public sealed class FlowTests : IDisposable
         Assert.False(flow.TriggerAction("ON"));
         Settle();
         Assert.Equal("D", Stack);
+    }
+
+    [Fact]
+    public void The_old_screen_stays_until_the_closed_curtain_is_in_the_picture()
+    {
+        Start("A", "B");
+        flow.FlowActions["LOAD_B"] = new ActionNode("LOAD_B", "B", loading: true);
+        flow.LoadingScreenTemplate = new SceneObject("Curtain").Add<LoadingScreen>();
+        Window.IsCatchingUp = true;
+        flow.TriggerAction("LOAD_B");
+        host.Frames(20);
+        Assert.True(flow.LoadingScreen is { IsClosed: true });
+        Assert.Equal("A", Stack);
+        Window.IsCatchingUp = false;
+        Settle();
+        Assert.Equal("B", Stack);
     }
 
     [Fact]

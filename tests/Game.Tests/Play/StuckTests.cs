@@ -164,6 +164,8 @@ public sealed class StuckTests : IDisposable
         sandwich.CenterSandwichPieceOntoPlate();
         sandwich.DestroyExtraSandwichPieces();
         game.Host.Frames(2);
+        object quarter = sandwich.State;
+        sandwich.State = quarter; // who turns back later still has it
         Assert.NotEqual(true, sandwich.TopBreadSlice!.Left.Live?.Owner.Active);
         sandwich.State = whole;
         Assert.True(sandwich.TopBreadSlice.Left is { IsDestroyed: false, Owner.Active: true });

@@ -82,7 +82,9 @@ public class Burger : Dessert, IRemembersState, ICatchesPieces
     /// <summary>What was put on later is taken off again.</summary>
     void GoBackTo(Look look)
     {
-        _dropFries.MoveBack();
+        BurgerStep[] beforeFries = [_bunCut, _choosePlate, _spreadSauce, _addPatty, _addTopping1, _addTopping2, _addTopping3, _addTopBun];
+        if (look.Step < beforeFries.Length)
+            _dropFries.MoveBack();
         for (int i = 0; i < _parts.Length; i++)
         {
             var part = _parts[i];
@@ -93,8 +95,7 @@ public class Burger : Dessert, IRemembersState, ICatchesPieces
             part.Transform.LocalPosition = _placesAtFirst[i];
         }
         _steps.ReturnTo(look.Step);
-        BurgerStep[] steps = [_bunCut, _choosePlate, _spreadSauce, _addPatty, _addTopping1, _addTopping2, _addTopping3, _addTopBun];
-        for (int i = 0; i < steps.Length; i++)
-            (steps[i] as BurgerAddToppingStep)?.SetTouchable(i == look.Step); // lifting a part has woken its collider
+        for (int i = 0; i < beforeFries.Length; i++)
+            (beforeFries[i] as BurgerAddToppingStep)?.SetTouchable(i == look.Step); // lifting a part has woken its collider
     }
 }

@@ -77,16 +77,18 @@ public partial class Sandwich : Dessert, IRemembersState
     public eState CurrentState => m_CurrentState;
 
     /// <summary>What a child who goes back finds again.</summary>
-    readonly record struct Look(eState State, bool IsClosed, bool HasPicks);
+    readonly record struct Look(eState State, bool IsClosed, bool HasPicks, bool IsSplit);
 
     AssembleController? Lid => m_TopBreadSlice?.Get<AssembleController>();
     List<CocktailPickAssembleController> Picks => m_CocktailPicks?.GetAllInChildren<CocktailPickAssembleController>(true) ?? [];
     public object State
     {
-        get => new Look(m_CurrentState, Lid is { IsAssembled: true }, Picks.Exists(static pick => pick.IsAssembled));
+        get => new Look(m_CurrentState, Lid is { IsAssembled: true }, Picks.Exists(static pick => pick.IsAssembled), IsSplit);
         set
         {
-            var (state, isClosed, hasPicks) = (Look)value;
+            var (state, isClosed, hasPicks, isSplit) = (Look)value;
+            if (isSplit)
+                return; // nothing changes the quarter any more
             UndoSplit();
             UndoCuts();
             if (!hasPicks)
