@@ -405,7 +405,7 @@ public partial class RecipeStepView<T> : View
     public override void StartClosingSequence()
     {
         m_TrayController.Live?.CloseTray();
-        SceneSetup.Live?.LetSteamGo();
+        SceneSetup.Live?.ClearAway();
         if (m_StepState == eStepState.GOING_TO_PREVIOUS && m_ItemPositionner != null)
             m_ItemPositionner.OnStepChange(false);
         else if (m_StepState == eStepState.GOING_TO_NEXT)

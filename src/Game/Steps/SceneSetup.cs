@@ -4,11 +4,16 @@ namespace Corvel.QZB
     public class SceneSetup : Component
     {
         const float SteamAwayTime = 0.25f;
+        const float WipeTime = 0.5f;
 
         public SceneObject? m_Background;
 
         /// <summary>Here stands, small, what was made before and is not needed now.</summary>
         public Transform? m_WaitingPlace;
+
+        /// <summary>Lies on the table in this step only.</summary>
+        [Authored]
+        CorvelSprite? _litter;
 
         protected override void OnEnabled()
         {
@@ -21,11 +26,13 @@ namespace Corvel.QZB
 
         public virtual void EnableBackground(bool enabled) => m_Background.Live?.Active = enabled;
 
-        /// <summary>The dish leaves, and its steam does not stay in the air.</summary>
-        public void LetSteamGo()
+        /// <summary>The dish leaves; its steam does not stay in the air, nor its litter on the table.</summary>
+        public void ClearAway()
         {
             foreach (var steam in Steam)
                 Tweens.Fade(steam, 0, SteamAwayTime).With(this);
+            if (_litter is { IsDestroyed: false } litter)
+                Tweens.Value(litter.Alpha, 0, WipeTime, alpha => litter.Alpha = alpha, litter);
         }
 
         IEnumerable<Material> Steam =>

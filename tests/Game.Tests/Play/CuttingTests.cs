@@ -229,6 +229,22 @@ public sealed class CuttingTests : IDisposable
         Assert.All(rows, static row => Assert.True(row.MeshRenderer!.Enabled));
     }
 
+    [Fact]
+    public void The_wall_of_a_pot_hides_what_has_fallen_behind_it()
+    {
+        game = new();
+        var pot = Make<Bowl>("Bowl/SoupPot");
+        game.Host.Frame();
+        pot.AddIngredient("Carrot", 1, false);
+        var slices = Make<FallingPieces>("IngredientObject/Droppable/Carrot");
+        slices.Init(default, 400, null);
+        slices.Become(pot.BowlContentController!.PicturesOf("Carrot"), 1);
+        float depth = slices.GetInChildren<Particles>()!.Transform.Position.Z;
+        Assert.InRange(depth, DepthOf("Front"), DepthOf("Back"));
+
+        float DepthOf(string wall) => pot.GetAllInChildren<CorvelSprite>().Find(s => s.Name == wall)!.Transform.Position.Z;
+    }
+
     static T Make<T>(string template)
         where T : Component => EngineObject.Copy(Assets.ByPath<SceneObject>("Prefabs/GameScene/" + template)!).GetInChildren<T>(true)!;
 

@@ -107,6 +107,48 @@ public sealed class SoupTests : IDisposable
     }
 
     [Fact]
+    public void The_jar_comes_down_beside_its_blender_and_not_through_it()
+    {
+        Assert.True(RecipeManager.Instance.LoadRecipe("Soup", 4));
+        game.Host.Play(
+            """
+            wait view APPLIANCE_MENU within 15
+            wait 0.5
+            touch ApplianceButtonEnhanced
+            wait value AutomaticBlenderSoup CustomAutomaticBlender.ItemState = DISPLAYED within 5
+            wait 2.5
+            hold AutomaticBlenderSoup/Button for 5
+            """
+        );
+        var jar = RecipeManager.Instance.BowlsInRecipe!["SoupBlenderJar"].Transform;
+        var tool = SceneObject.FindAll<BlenderBase>()[0];
+        var (blender, lid) = (tool.Transform, tool.m_BlenderCap!.Transform);
+        float height = jar.Position.Y;
+        game.Host.Until(() => jar.Position.Y < height - 100);
+        Assert.InRange(jar.Position.X - blender.Position.X, 250, 500);
+        game.Host.Seconds(0.5f);
+        Assert.InRange(lid.Position.Y - blender.Position.Y, 50, 150);
+    }
+
+    [Theory, InlineData("Croutons"), InlineData("CheeseStars")]
+    public void A_topping_lies_where_it_has_fallen(string topping)
+    {
+        Open(1, "CUSTOM_ADD_DYNAMIC_INGREDIENTS");
+        var contents = ((Bowl)RecipeManager.Instance.BowlsInRecipe!["SideSoupCup"]).BowlContentController!;
+        game.Host.Play($"touch ItemContainer{(topping == "Croutons" ? 0 : 2)}\ndrag {topping}/Handle to SideSoupCup");
+        var falling = SceneObject.FindAll<ScatteringAnimation>()[0].m_Asset!;
+        Box landed = default;
+        game.Host.Until(() =>
+        {
+            if (falling.ActiveInScene)
+                landed = DishPlace.SeenBounds(falling) ?? landed;
+            return contents.SpecialIngredients.ContainsKey(topping);
+        });
+        var lying = contents.PicturesOf(topping)[0].MeshRenderer!.Bounds;
+        Assert.InRange(Vector2.Distance(landed.Center, lying.Center), 0, 12);
+    }
+
+    [Fact]
     public void Next_comes_with_the_least_number_of_toppings_and_the_step_ends_with_the_most()
     {
         Open(1, "CUSTOM_ADD_DYNAMIC_INGREDIENTS");

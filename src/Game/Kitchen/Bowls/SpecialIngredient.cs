@@ -38,10 +38,14 @@ namespace Corvel.QZB
         /// <summary>A lump that the spoon has yet to melt.</summary>
         public virtual bool IsStillToMelt => false;
 
+        /// <summary>All that lies there of it, without the shadows below.</summary>
+        public List<CorvelSprite> Pieces =>
+            GetAllInChildren<CorvelSprite>(true).FindAll(static picture => picture.Owner.Parent?.Get<CorvelSprite>() is null);
+
         /// <summary>Other than its drawing's, once it is cooked.</summary>
         public Color Colour
         {
-            get => Get<CorvelSprite>()?.Color.WithAlpha(1) ?? Color.White;
+            get => Pieces is [var piece, ..] ? piece.Color.WithAlpha(1) : Color.White;
             set
             {
                 foreach (var picture in GetAllInChildren<CorvelSprite>(true))

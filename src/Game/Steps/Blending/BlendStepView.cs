@@ -8,8 +8,7 @@ public class BlendStepView<T> : RecipeStepView<T>
 {
     public const int BLENDER_PARTS_COUNT = 2;
     public const float BLENDER_CAPS_START_OFFSET = 50;
-    const float PutDownDuration = 0.4f;
-    const float StandDownDuration = 0.25f;
+    const float StandDownDuration = 0.45f;
     public const string BLEND_FAILED_EVENT = "BlendFailed";
     public const string BLEND_SUCCESS_EVENT = "BlendSuccess";
 
@@ -99,9 +98,7 @@ public class BlendStepView<T> : RecipeStepView<T>
         if (m_Blender == null)
             return;
         m_Blender.Owner.MoveUnder(Owner);
-        if (Setup?.BowlAnchor is { IsDestroyed: false } place)
-            Tweens.Move(m_Blender.Transform, place.Position, PutDownDuration).Ease(Ease.InOutQuad).With(m_Blender);
-        ShowShadow(true);
+        StandDown();
     }
 
     protected override void ReplaceAppliance(ApplianceTool? appliance)
@@ -228,7 +225,6 @@ public class BlendStepView<T> : RecipeStepView<T>
         Contents?.OnStepChanged();
     }
 
-    /// <summary>The blender slides out from under it.</summary>
     protected override void OnPayoffEnded()
     {
         base.OnPayoffEnded();
@@ -236,16 +232,35 @@ public class BlendStepView<T> : RecipeStepView<T>
             StandDown();
     }
 
+    /// <summary>The jar is lifted off and put beside its blender, which keeps the lid.</summary>
     void StandDown()
     {
-        if (m_Blender != null && Setup?.BowlAnchor is { IsDestroyed: false } counter)
-            Tweens.MoveY(m_Blender.Transform, counter.Position.Y, StandDownDuration).Ease(Ease.InQuad).With(m_Blender);
+        if (m_Blender is not { IsDestroyed: false } jar)
+            return;
+        if (Setup?.BowlAnchor is not { IsDestroyed: false } counter)
+        {
+            ShowShadow(true);
+            return;
+        }
+        m_CurrentBlenderBase.Live?.KeepLid(StandDownDuration);
+        var shadow = jar.m_Shadow;
+        Tweens.MoveX(jar.Transform, counter.Position.X, StandDownDuration).Ease(Ease.OutQuad).With(jar);
+        Tweens
+            .MoveY(jar.Transform, counter.Position.Y, StandDownDuration)
+            .Ease(Ease.InBack)
+            .With(jar)
+            .Done(() =>
+            {
+                if (shadow is not { IsDestroyed: false, Owner.Active: false })
+                    return;
+                shadow.Owner.Active = true;
+                Moves.Appear(shadow.Owner);
+            });
     }
 
     public override void StartClosingSequence()
     {
         m_Blender.Live?.Owner.MoveUnder(RecipeManager.Instance.Owner);
-        ShowShadow(true);
         if (m_StepState == eStepState.GOING_TO_PREVIOUS)
             StandDown();
         base.StartClosingSequence();

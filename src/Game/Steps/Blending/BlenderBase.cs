@@ -44,6 +44,10 @@ public abstract class BlenderBase : ApplianceTool
     public BakingFlash? m_FlashAnimation;
     public HintAnimation? m_InactivityHint;
 
+    /// <summary>Where the lid lies when the jar is gone.</summary>
+    [Authored]
+    Transform? _lidRest;
+
     /// <summary>Shines as long as it is just right.</summary>
     [Authored]
     SceneObject? _enoughMark;
@@ -187,6 +191,16 @@ public abstract class BlenderBase : ApplianceTool
     {
         if (m_BlenderCap is { IsDestroyed: false } lid && m_CapAnchor is { IsDestroyed: false } place)
             lid.Transform.Position = place.Position + new Vector3(0, height);
+    }
+
+    /// <summary>The jar goes, and the lid comes down on the blender.</summary>
+    public void KeepLid(float seconds)
+    {
+        if (m_BlenderCap is not { IsDestroyed: false } lid || _lidRest is not { IsDestroyed: false } place)
+            return;
+        Tweens.Kill(lid.Transform);
+        lid.Transform.LocalPosition = lid.Transform.LocalPosition.WithZ(place.LocalPosition.Z);
+        Tweens.MoveLocally(lid.Transform, place.LocalPosition, seconds).Ease(Ease.InBack).With(lid);
     }
 
     protected virtual void UpdateBlenderAnimation() => OnUpdateBlenderAnimation();

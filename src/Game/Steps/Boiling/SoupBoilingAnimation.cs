@@ -18,8 +18,7 @@ public class SoupBoilingAnimation : BoilingAnimation
             own.Color = _soup.WithAlpha(own.Color.A);
         foreach (var (_, pieces) in pot.BowlContentController?.SpecialIngredients ?? [])
         foreach (var piece in pieces)
-            if (piece.Get<CorvelSprite>() is { } picture)
-                _pieces.Add(picture);
+            _pieces.AddRange(piece.Pieces);
         ShowCooked();
     }
 

@@ -3,7 +3,7 @@ namespace Corvel.QZB;
 /// <summary>What was cut falls into the dish, and each piece becomes what is seen there.</summary>
 public class FallingPieces : DroppableIngredient
 {
-    const float Depth = -30;
+    const float Before = 0.005f;
 
     readonly record struct Landing(float Time, CorvelSprite[] Pictures);
 
@@ -27,6 +27,8 @@ public class FallingPieces : DroppableIngredient
         var whole = pictures.GroupBy(p => pictures.Find(other => other != p && p.Transform.IsUnder(other.Transform)) ?? p).ToArray();
         float width = Piece.Size * sizeOfDish;
         float ground = whole.Select(p => p.Key.MeshRenderer!.Bounds.Center.Y).DefaultIfEmpty().Min();
+        float nearest = whole.Select(p => p.Key.Transform.Position.Z).DefaultIfEmpty().Min();
+        Piece.Transform.Position = new Vector3(0, 0, nearest - Before); // the wall of a pot hides what falls into it
         float longestFall = (Transform.Position.Y + width - ground) / velocity;
         for (int i = 0; i < whole.Length; i++)
         {
@@ -57,7 +59,7 @@ public class FallingPieces : DroppableIngredient
     {
         var piece = Piece;
         float size = piece.Size;
-        piece.Transform.Position = new Vector3(to.X, to.Y + velocity * seconds, Depth);
+        piece.Transform.Position = new Vector3(to.X, to.Y + velocity * seconds, piece.Transform.Position.Z);
         (piece.Speed, piece.Direction) = (velocity, -90);
         piece.Lifetime = seconds + Time.Delta; // until its picture is seen in the dish
         piece.Turn = -piece.Spin * seconds;

@@ -13,6 +13,7 @@ public class DipAndRevealTool : RevealingTool, IDippable
     public const string ToolSpreadDepleted = "ToolSpreadDepleted";
     const float ClipMin = -384;
     const float ClipMax = 384;
+    const float SmallestSpread = 0.08f;
     static readonly int s_bottom = Shaders.Property("_PositionBottom");
     static readonly int s_top = Shaders.Property("_PositionTop");
 
@@ -291,6 +292,9 @@ public class DipAndRevealTool : RevealingTool, IDippable
 
     public virtual void HideDippingLayer() => _spreadContent?.Hide();
 
+    /// <summary>The last drop would be a dot in an empty spoon.</summary>
+    static float WithoutSpeck(float size) => size < SmallestSpread ? 0 : size;
+
     public void DepleteSpread(float completionIncrement)
     {
         _currentSpreadLevel -= m_DepletionSpeedAlpha * completionIncrement;
@@ -304,10 +308,7 @@ public class DipAndRevealTool : RevealingTool, IDippable
         if (m_SpreadLayerAnchor == null)
             return;
         float smaller = m_DepletionSpeedScale * completionIncrement;
-        m_SpreadLayerAnchor.LocalScale = new Vector3(
-            m_SpreadLayerAnchor.LocalScale.X - smaller,
-            m_SpreadLayerAnchor.LocalScale.Y - smaller,
-            1
-        );
+        var size = m_SpreadLayerAnchor.LocalScale;
+        m_SpreadLayerAnchor.LocalScale = new Vector3(WithoutSpeck(size.X - smaller), WithoutSpeck(size.Y - smaller), 1);
     }
 }
