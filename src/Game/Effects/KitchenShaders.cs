@@ -13,7 +13,21 @@ static class KitchenShaders
         ];
         Shaders.Add("Icing", "", tones);
         Shaders.Add("GiftBoxColouring", "", tones);
-        Shaders.Add("Sprinkles", Shaders.Masked, "c *= LAYER(_IcingTex).a;", ShaderProperty.Picture("_IcingTex"));
+        // They end inside the outline of what they lie on, which stays whole.
+        Shaders.Add(
+            "Sprinkles",
+            Shaders.Masked,
+            """
+            const float line = 5.0;
+            vec2 at = v_place * _IcingTex_ST.xy + _IcingTex_ST.zw;
+            vec2 pixel = line / max(_IcingTex_Size, vec2(1.0));
+            float inside = texture(_IcingTex, at).a;
+            for (int i = 0; i < 8; i++)
+                inside = min(inside, texture(_IcingTex, at + pixel * vec2(cos(0.7854 * float(i)), sin(0.7854 * float(i)))).a);
+            c *= inside;
+            """,
+            ShaderProperty.Picture("_IcingTex")
+        );
         // What is spread has no corners: neither between two strokes nor where a stroke leaves the picture. So its surroundings decide on each point.
         Shaders.Add(
             "Spread",

@@ -10,6 +10,7 @@ public class WorldSpaceMask : Component
     static readonly int MaskSize = Shaders.Property("_MaskSize");
     static readonly int MaskAlpha = Shaders.Property("_MaskAlpha");
     static readonly int MaskSharpness = Shaders.Property("_MaskSharpness");
+    static readonly int MaskRim = Shaders.Property("_MaskRim");
 
     /// <summary>Any alpha above 0 counts as 1.</summary>
     public bool m_UseBinaryAlpha;
@@ -75,6 +76,9 @@ public class WorldSpaceMask : Component
     }
 
     public void SetAlpha(float alpha) => Material?.SetFloat(MaskAlpha, m_UseBinaryAlpha && alpha > 0 ? 1 : alpha);
+
+    /// <summary>A line where the mask ends to the left and right; its width is a share of the mask, 0 is none.</summary>
+    public void SetRim(Color color, float width) => Material?.SetVector(MaskRim, new Vector4(color.R, color.G, color.B, width));
 
     public void ApplyShader()
     {

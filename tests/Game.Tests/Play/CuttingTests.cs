@@ -245,6 +245,17 @@ public sealed class CuttingTests : IDisposable
         float DepthOf(string wall) => pot.GetAllInChildren<CorvelSprite>().Find(s => s.Name == wall)!.Transform.Position.Z;
     }
 
+    /// <summary>Drawn over each other, the same outlines would lose their soft edge.</summary>
+    [Fact]
+    public void Of_a_food_that_is_not_cut_yet_only_one_picture_is_drawn()
+    {
+        game = new();
+        var cheese = Make<SlicingSequence>("IngredientObject/Cuttable/Sandwich/Cheese");
+        game.Host.Frame();
+        var pictures = cheese.GetAllInChildren<CorvelSprite>().Where(static picture => picture.CurrentSprite?.StartsWith("Cheese") == true);
+        Assert.Equal("CheeseWhole", Assert.Single(pictures, static picture => picture.MeshRenderer!.Enabled).CurrentSprite);
+    }
+
     static T Make<T>(string template)
         where T : Component => EngineObject.Copy(Assets.ByPath<SceneObject>("Prefabs/GameScene/" + template)!).GetInChildren<T>(true)!;
 

@@ -93,6 +93,9 @@ public static class Shaders
             vec2 m = (transpose(_MaskRotationMatrix) * vec4(v_world - _MaskCenter.xy, 0.0, 0.0)).xy / size + 0.5;
             float seen = _MaskTex_Size.x == 0.0 ? 1.0 : m != clamp(m, 0.0, 1.0) ? 0.0 : texture(_MaskTex, m).a;
             seen = clamp((seen - 0.5) * _MaskSharpness + 0.5, 0.0, 1.0);
+            vec2 rim = vec2(_MaskRim.a, 0.0);
+            if (rim.x > 0.0 && min(texture(_MaskTex, m - rim).a, texture(_MaskTex, m + rim).a) < 0.5)
+                c.rgb = _MaskRim.rgb * c.a;
             c *= max(seen, clamp(_MaskAlpha, 0.0, 1.0));
             """,
             ShaderProperty.Picture("_MaskTex"),
@@ -100,7 +103,8 @@ public static class Shaders
             new ShaderProperty("_MaskRotationMatrix", PropertyKind.Matrix, default),
             ShaderProperty.Vector("_MaskSize", new Vector4(1, 1)),
             ShaderProperty.Number("_MaskAlpha"),
-            ShaderProperty.Number("_MaskSharpness", 1)
+            ShaderProperty.Number("_MaskSharpness", 1),
+            ShaderProperty.Vector("_MaskRim")
         );
         Add(
             "Rolling Texture",

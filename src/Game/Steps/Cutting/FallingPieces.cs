@@ -5,6 +5,10 @@ public class FallingPieces : DroppableIngredient
 {
     const float Before = 0.005f;
 
+    /// <summary>How wide a piece is that lies partly under its neighbours.</summary>
+    [Authored]
+    float _width;
+
     readonly record struct Landing(float Time, CorvelSprite[] Pictures);
 
     readonly Queue<Landing> _landings = [];
@@ -33,7 +37,7 @@ public class FallingPieces : DroppableIngredient
         for (int i = 0; i < whole.Length; i++)
         {
             float seconds = longestFall + Piece.Duration * i / whole.Length;
-            Drop(whole[i].Key.MeshRenderer!.Bounds, width, seconds);
+            Drop(whole[i].Key.MeshRenderer!.Bounds, width, _width * sizeOfDish, seconds);
             _landings.Enqueue(new Landing(seconds, [.. whole[i]]));
         }
         m_DropTime = longestFall + Piece.Duration;
@@ -45,13 +49,14 @@ public class FallingPieces : DroppableIngredient
     }
 
     /// <summary>A picture may show several pieces. They land together, or they would fall onto themselves.</summary>
-    void Drop(Box picture, float pieceWidth, float seconds)
+    void Drop(Box picture, float pieceWidth, float fullWidth, float seconds)
     {
         int count = Math.Max(1, (int)MathF.Round(picture.Size.X / pieceWidth));
-        float width = picture.Size.X / count;
+        float width = count == 1 ? picture.Size.X : MathF.Max(picture.Size.X / count, fullWidth);
+        float step = (picture.Size.X - width) / Math.Max(1, count - 1);
         float apart = MathF.Max(0, picture.Size.Y - width) / 2; // a heap has two rows
         for (int i = 0; i < count; i++)
-            Drop(new Vector2(picture.Min.X + width * (i + 0.5f), picture.Center.Y + (i % 2 == 0 ? -apart : apart)), width, seconds);
+            Drop(new Vector2(picture.Min.X + width / 2 + step * i, picture.Center.Y + (i % 2 == 0 ? -apart : apart)), width, seconds);
     }
 
     /// <summary>The later one lands, the higher above the picture it starts.</summary>

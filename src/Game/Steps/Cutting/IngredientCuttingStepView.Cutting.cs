@@ -111,25 +111,11 @@ public partial class IngredientCuttingStepView<T>
 
     // ---- into the dish ----
 
-    protected override RecipeItem? Made => m_CuttingSequence.Live?.Get<RecipeItem>();
-
-    /// <summary>The board takes away what was cut, but what the next step goes on with stays.</summary>
     protected virtual void CuttablesGoingOut()
     {
         PausePrompt();
         m_CuttingTool.Live?.EnableAppliance(false);
         HideApplianceSelectionButton();
-        if (
-            !Drops
-            && MaxIngredientReached()
-            && Made is { } made
-            && RecipeManager.Instance.GetNextRecipeStep() is { TakesWhatWasMade: true }
-        )
-        {
-            made.Owner.MoveUnder(Owner);
-            UpdateToNextState();
-            return;
-        }
         if (Drops)
             m_ItemPositionner.Live?.DisplaySingleItem(m_Bowl!);
         if (m_CuttingBoard != null)

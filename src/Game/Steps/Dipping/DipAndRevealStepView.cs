@@ -117,6 +117,7 @@ public class DipAndRevealStepView<T> : RevealingStepView<T>
 
     protected virtual void OnDipping()
     {
+        m_CurrentCompletionRatio = Covered; // the end of the last stroke does not use up the new load
         if (m_DipAndRevealTool != null)
         {
             m_DipAndRevealTool.RevealDippingLayer(m_Bowl == null ? Color.White : m_Bowl.GetAverageTint());

@@ -34,6 +34,10 @@ public class SliceSection : SubjectObserver
     public bool m_MoveOnCut;
     public Vector3 m_CutDisplacement;
 
+    /// <summary>What the knife lays bare. It has the same outline as the mark, which would lose its soft edge if both were drawn from the start.</summary>
+    [Authored]
+    CorvelSprite? _below;
+
     [Authored]
     float _hintVelocity = HINT_VELOCITY;
 
@@ -140,7 +144,10 @@ public class SliceSection : SubjectObserver
     {
         SetLower(m_OverlayLayer, -NoLimit);
         SetUpper(m_OverlayLayer, NoLimit);
+        ShowBelow(false);
     }
+
+    void ShowBelow(bool visible) => _below?.MeshRenderer?.Enabled = visible;
 
     public virtual void Init(CuttingTool? cuttingTool)
     {
@@ -158,6 +165,7 @@ public class SliceSection : SubjectObserver
     {
         if (m_CuttingTool == null || m_MinTip == null || m_MaxTip == null)
             return;
+        ShowBelow(true);
         float knife = Along(m_CuttingTool.Transform.Position);
         float width = m_BladeWidth;
         SetLower(m_OverlayLayer, IsCutForwards ? knife + width : Along(m_MinTip.Position) - width);
@@ -189,7 +197,11 @@ public class SliceSection : SubjectObserver
         NotifyObservers(null);
     }
 
-    protected virtual void AutoCompleteSliceSection() => SetUpper(m_OverlayLayer, -NoLimit);
+    protected virtual void AutoCompleteSliceSection()
+    {
+        ShowBelow(true);
+        SetUpper(m_OverlayLayer, -NoLimit);
+    }
 
     protected virtual void MoveCutSection()
     {

@@ -147,6 +147,10 @@ public partial class Sandwich
 
     // ---- masks ----
 
+    /// <summary>Where the fillings are cut off at the ends, they are outlined like the bread.</summary>
+    const float RimWidth = 0.004f;
+    static readonly Color s_rim = new(0.45f, 0.22f, 0.07f);
+
     public static bool IsUnderIngredientLayer(WorldSpaceMask mask) => mask.Transform.Parent?.Owner.Get<IngredientLayer>() != null;
 
     public static bool HasParent(Transform? node, string name)
@@ -178,6 +182,7 @@ public partial class Sandwich
                 MaskSize
             );
             mask.SetAlpha(0);
+            mask.SetRim(s_rim, includeBread && IsUnderIngredientLayer(mask) ? RimWidth : 0);
         }
         if (Assets.ByPath<Texture>(PESTO_MASK_PATH) is { } spread)
             MaskSpread(spread);
