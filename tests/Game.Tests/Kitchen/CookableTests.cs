@@ -15,7 +15,7 @@ public sealed class CookableTests : IDisposable
         ),
         (
             "Prefabs/Cake.template.xml",
-            $"<object name='Cake'><CookableCake _cakeTransform='#Raw' _cookedCakeOffset='40' _sprites='#Raw' _cookedSprites='#Cooked' _burntSprites='#Burnt'/><object name='Raw'>{Sprite}</object><object name='Cooked'>{Sprite}</object><object name='Burnt'>{Sprite}</object></object>"
+            $"<object name='Cake'><CookableCake _cakeTransform='#Raw' _cookedCakeOffset='40' _sprites='#Raw' _cookedSprites='#Cooked' _burntSprites='#Burnt' _dough='#Dough'/><object name='Raw'>{Sprite}</object><object name='Dough'>{Sprite}</object><object name='Cooked'>{Sprite}</object><object name='Burnt'>{Sprite}</object></object>"
         ),
         (
             "Prefabs/Baked.asset.xml",
@@ -58,6 +58,7 @@ public sealed class CookableTests : IDisposable
             (Part(cake, "Raw").Transform.LocalPosition.Y, Part(cake, "Raw").Alpha, Part(cake, "Cooked").Alpha, Part(cake, "Burnt").Alpha);
         Heat(0.4f);
         Assert.Equal((20, 1, 0.5f, 0), Look());
+        Assert.Equal(1, Part(cake, "Dough").Alpha); // nothing shows through
         Heat(0.8f, 0.95f);
         game.Host.Seconds(0.7f);
         Heat(0.95f); // still hot: it starts to burn anew
@@ -67,6 +68,7 @@ public sealed class CookableTests : IDisposable
         Assert.Equal((25, 0, 0, 1), (MathF.Round(Look().Item1), Look().Item2, Look().Item3, Look().Item4));
         Heat(0);
         Assert.Equal((0, 1, 0, 0), Look());
+        Assert.Equal(0, Part(cake, "Dough").Alpha);
     }
 
     [Fact]

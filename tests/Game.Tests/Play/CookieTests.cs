@@ -187,5 +187,8 @@ public sealed class CookieTests : IDisposable
         );
         int[] iced = [.. SceneObject.FindAll<CustomIcingCanvas>().Select(c => c.Evaluation!.HitCount).Order()];
         Assert.Equal((0, 0, true), (iced[0], iced[1], iced[2] > 0));
+        game.Host.Play("touch Next/Button\nwait view SPRINKLES within 15");
+        var filled = SceneObject.FindAll<CustomIcingCanvas>().Select(c => c.AutoFillCanvas!.SharedMaterial!.Color.A).Order();
+        Assert.Equal([0, 0, 1], filled);
     }
 }

@@ -4,6 +4,8 @@ namespace Corvel.QZB.Cookables;
 public class CookableCake : BurningCookable
 {
     const float BurntCakeDeflateOffset = 15;
+    const float FlatDome = 0.87f;
+    const float DomeComesWithin = 0.1f;
 
     [Authored]
     Transform? _cakeTransform;
@@ -20,6 +22,14 @@ public class CookableCake : BurningCookable
     [Authored]
     List<CorvelSprite> _cookedSprites = [];
 
+    /// <summary>What grows out of the mould: it stands on its lower edge.</summary>
+    [Authored]
+    Transform? _dome;
+
+    /// <summary>Below the cooked look that fades in, so that the mould does not show through.</summary>
+    [Authored]
+    CorvelSprite? _dough;
+
     float _targetHeight;
     float _burntCakeDeflateHeight;
     Vector3 _initialPosition;
@@ -29,6 +39,7 @@ public class CookableCake : BurningCookable
         base.OnWake();
         SetAlpha(_cookedSprites, 0);
         SetAlpha(_burntSprites, 0);
+        _dough.Live?.Alpha = 0;
         if (_cakeTransform == null)
             return;
         _initialPosition = _cakeTransform.LocalPosition;
@@ -53,6 +64,7 @@ public class CookableCake : BurningCookable
         SetAlpha(_sprites, raw);
         SetAlpha(_cookedSprites, cooked);
         SetAlpha(_burntSprites, burnt);
+        _dough.Live?.Alpha = 0;
     }
 
     protected override void ShowCooked(float alpha) => SetAlpha(_cookedSprites, alpha);
@@ -63,7 +75,15 @@ public class CookableCake : BurningCookable
         SetAlpha(_burntSprites, alpha);
     }
 
-    protected override void OnBaking(float share) => Lift(_initialPosition.Y, _targetHeight, share);
+    protected override void OnBaking(float share)
+    {
+        Lift(_initialPosition.Y, _targetHeight, share);
+        _dome.Live?.LocalScale = new Vector3(1, Numbers.Lerp(FlatDome, 1, share), 1);
+        if (_dough == null || _sprites.Count == 0 || _cookedSprites.Count == 0)
+            return;
+        _dough.SpriteId = _cookedSprites[0].SpriteId;
+        _dough.Color = _sprites[0].Color.WithAlpha(Numbers.Clamp01(share / DomeComesWithin));
+    }
 
     /// <summary>Again, for a child who goes back.</summary>
     public void BecomeRaw() => ResetSprites();

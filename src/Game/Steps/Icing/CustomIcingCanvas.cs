@@ -15,11 +15,13 @@ public class CustomIcingCanvas : RevealingCanvas
     public float m_FadeInSpeed = 2;
     public BoxShape? m_CanvasCollider;
     bool m_IsFadingIn;
+    Color _plain;
 
     public Renderer? AutoFillCanvas => m_AutoFillCanvas;
 
     protected override void OnWake()
     {
+        _plain = m_AutoFillCanvas?.SharedMaterial?.Color ?? Color.White;
         base.OnWake();
         ShowFill(false);
         if (m_CanvasCollider == null)
@@ -51,6 +53,8 @@ public class CustomIcingCanvas : RevealingCanvas
         base.Clear(color);
         m_IsFadingIn = false;
         ShowFill(false);
+        if (m_AutoFillCanvas.Live?.OwnMaterial is { } layer)
+            layer.Color = _plain;
     }
 
     public override void Fill()
@@ -64,7 +68,7 @@ public class CustomIcingCanvas : RevealingCanvas
             && GameConstants.GAME_COLORS.TryGetValue(colour, out var palette)
         )
             layer.Color = palette.m_ColourBase;
-        if (m_FadeInAutoFill)
+        if (m_FadeInAutoFill && layer.Color.A > 0) // what is clear until it is iced stays clear
         {
             layer.Color = layer.Color.WithAlpha(0);
             m_IsFadingIn = true;
