@@ -216,6 +216,29 @@ public sealed class GalleryTests : IDisposable
         Assert.StartsWith("Lunchbox8", Shown());
     }
 
+    [Fact]
+    public void Of_two_fingers_on_the_shelf_the_first_one_chooses()
+    {
+        Keep("Lunchbox1");
+        PlayTests.Start(host, ["--recipe", "Cupcake", "--step", "9"]);
+        host.Play(
+            """
+            wait view REVEAL_PAYOFF within 20
+            wait object Gift/Box within 10
+            wait 1
+            repeat 3
+            touch Gift/Box
+            wait 0.6
+            end
+            wait 6
+            touch Slot1
+            and touch NewButton
+            wait view LUNCH_BOX_FOOD_TRANSFER within 15
+            """
+        );
+        Assert.Equal(0, RecipeManager.m_GalleryItemIndex);
+    }
+
     const string MakeLunchbox = """
         wait view LUNCH_BOX_SHAPE within 20
         wait 1

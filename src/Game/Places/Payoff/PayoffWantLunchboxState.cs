@@ -125,6 +125,8 @@ public class PayoffWantLunchboxState : PayoffState
         base.OnNotify(subject, argument);
         if (!IsRunningState || subject is not UIButton button || !button.IsFired(subject, argument))
             return;
+        if (m_ShelfTouchBlocker is { Active: true })
+            return; // another finger has chosen already
         bool isNew = button == m_NewLunchBoxButton;
         m_LunchBoxGalleryController.Live?.IsNewLunchbox = isNew;
         if (isNew)

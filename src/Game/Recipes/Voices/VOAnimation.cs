@@ -113,6 +113,8 @@ public class VOAnimation : SubjectObserver
     {
         m_WindowIsMoving = false;
         m_CurrentAnimation = null;
+        if (m_DisplayedAnchor != null)
+            moved.MoveUnder(m_DisplayedAnchor.Owner); // which keeps its place in a window of another shape
         m_OnDisplayingEnded?.Invoke();
         m_RepeatButton.Live?.SetEnabled(true);
     }
