@@ -173,6 +173,8 @@ public sealed class NarratorTests : IDisposable
         Assert.True(player.IsPlaying("Instruction"));
         kitchen.Host.Seconds(0.7f);
         Assert.Equal(new Vector3(10, 20, 0), player.Transform.Position);
+        window.Transform.Child(0).Position = new Vector3(40, 20, 0); // as in a window of another shape
+        Assert.Equal(40, player.Transform.Position.X);
         Listen(2);
         Assert.Equal(["a", "b"], heard);
         Assert.True(player.IsPlaying("Idle"));
