@@ -117,6 +117,16 @@ public sealed class StuckTests : IDisposable
     }
 
     [Fact]
+    public void What_was_pulled_out_of_the_tray_stands_there_in_its_whole_size()
+    {
+        Open("Cupcake", 3, "ADD_ONE_TO_MANY_ANCHORS");
+        game.Host.Play("drag ItemContainer1 to Hole1\nwait 1");
+        Assert.All(SceneObject.FindAll<UI.Scrollers.ItemContainer>(), static place =>
+            Assert.Equal(Vector3.One, place.Transform.LocalScale)
+        );
+    }
+
+    [Fact]
     public void A_cup_that_is_touched_while_its_stack_slides_in_does_not_go_home_to_where_nobody_sees_it()
     {
         Open("Cupcake", 3, "ADD_ONE_TO_MANY_ANCHORS");

@@ -8,7 +8,6 @@ public class SubjectItemManager : ItemManager
 
     public bool m_OnDragIdentityRotation = true;
     ItemContainer? m_SelectedItem;
-    ItemContainer? _pulledOut;
 
     static void ScaleTo(Transform item, float scale)
     {
@@ -26,7 +25,6 @@ public class SubjectItemManager : ItemManager
     {
         base.OnItemTouchBegin(container);
         m_SelectedItem = container;
-        _pulledOut = null;
         Tweens.Kill(container.Transform);
         container.Transform.LocalScale = new Vector3(DOWN_STATE_SCALE_FACTOR, DOWN_STATE_SCALE_FACTOR, DOWN_STATE_SCALE_FACTOR);
     }
@@ -45,14 +43,16 @@ public class SubjectItemManager : ItemManager
         NotifyObservers(container);
     }
 
+    /// <summary>Asked whenever the finger moves. What is in the hand may have got another size from the step.</summary>
+    static bool IsStillPressed(ItemContainer item, bool isInHand) =>
+        isInHand ? item.Transform.LocalScale.X == DOWN_STATE_SCALE_FACTOR : !Tweens.IsTweening(item.Transform);
+
     protected override void OnItemTouchDrag(ItemContainer container)
     {
         base.OnItemTouchDrag(container);
-        if (!ReferenceEquals(container, _pulledOut)) // told whenever the finger moves
-            foreach (var item in ItemsUnder(container.Transform.Parent))
-                if (item.ItemID == container.ItemID && item.Transform.LocalScale.X == DOWN_STATE_SCALE_FACTOR) // else the step has given it a size
-                    ScaleTo(item.Transform, 1);
-        _pulledOut = container;
+        foreach (var item in ItemsUnder(container.Transform.Parent))
+            if (item.ItemID == container.ItemID && IsStillPressed(item, item == container))
+                ScaleTo(item.Transform, 1);
         if (m_OnDragIdentityRotation && Numbers.Repeat(container.Transform.Euler.Z, 360) != 0)
             container.Transform.LocalRotation = Quaternion.Identity;
     }
