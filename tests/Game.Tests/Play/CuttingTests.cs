@@ -137,6 +137,40 @@ public sealed class CuttingTests : IDisposable
     }
 
     [Theory]
+    [InlineData("touch Next/Button")]
+    [InlineData("touch PauseButton\nwait view PAUSE_POPUP\nwait 0.5\ntouch Panel/Back")]
+    public void A_knife_in_the_middle_of_a_stroke_leaves_with_the_board(string leave)
+    {
+        game = new();
+        Assert.True(RecipeManager.Instance.LoadRecipe("Pizza", 6));
+        game.Host.Play(
+            $"""
+            wait object ItemContainer2 within 20
+            wait 2
+            touch ItemContainer2
+            wait 1
+            repeat 3
+            drag RegularKnife/Handle to RegularKnife/Handle 0,-350
+            wait 3.2
+            end
+            wait object Next/Button within 15
+            wait 1
+            touch ItemContainer0
+            wait 1
+            drag RegularKnife/Handle to RegularKnife/Handle 0,-350 in 0.2
+            {leave}
+            """
+        );
+        var board = SceneObject.FindFirst<IngredientCuttingSceneSetup>()!.m_CuttingBoard!.Transform;
+        var knife = SceneObject.FindFirst<CuttingTool>()!.Transform;
+        float start = board.Position.X;
+        Assert.True(game.Host.Until(() => board.Position.X > start + 50, 5));
+        var onBoard = knife.Position - board.Position;
+        Assert.True(game.Host.Until(() => board.Position.X > start + 300, 5));
+        Assert.Equal(0, (knife.Position - board.Position - onBoard).Length, 0.1f);
+    }
+
+    [Theory]
     [InlineData("touch ItemContainer1\nwait 0.05\ntouch ItemContainer4")]
     [InlineData("touch ItemContainer1\nwait 0.1\ndrag ItemContainer4 to ItemContainer4 +6,6 in 0.25")]
     [InlineData("touch ItemContainer1\nand hold ItemContainer2 for 0.3\ntouch ItemContainer4")]

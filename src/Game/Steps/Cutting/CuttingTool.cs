@@ -121,10 +121,13 @@ public class CuttingTool : ApplianceTool
         m_TouchableObject.Live?.IsActive = enable;
     }
 
-    public void LoseFinger()
+    /// <summary>Stays where it is, also in the middle of a stroke.</summary>
+    public void Rest()
     {
+        EnableAppliance(false);
         if (m_TouchableObject is { IsDestroyed: false } handle && !TouchManager.IsInstanceNull)
             TouchManager.Instance.CancelTouches(handle.Owner);
+        Reset(); // a finger that goes may have let it finish the cut by itself
     }
 
     /// <summary>Lies where another one lay, which goes away; the first one at the place itself.</summary>

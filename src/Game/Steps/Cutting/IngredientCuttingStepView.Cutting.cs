@@ -77,9 +77,6 @@ public partial class IngredientCuttingStepView<T>
         m_CuttingSequence!.LetGo();
         if (m_CuttingTool is not { IsDestroyed: false } knife || !knife.Transform.IsUnder(m_CuttingSequence.Transform))
             return;
-        knife.EnableAppliance(false);
-        knife.LoseFinger();
-        knife.Reset(); // it may be finishing a cut by itself
         Tweens.Kill(knife.Transform);
         knife.Owner.MoveUnder((Setup?.m_ToolAnchor ?? Transform).Owner);
     }

@@ -148,7 +148,10 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
     {
         base.OnStepChanged();
         HideApplianceSelectionButton();
-        m_CuttingSequence.Live?.Disable(); // no arrow for a board that leaves
+        if (m_CuttingSequence is not { IsDestroyed: false } food)
+            return;
+        food.Disable(); // no arrow for a board that leaves
+        food.LetGo(); // the knife leaves with the board
     }
 
     // ---- from state to state ----

@@ -77,10 +77,11 @@ public class SlicingSequence : SubjectObserver
             section.IsEnabled = false;
     }
 
-    /// <summary>The knife leaves with its step; the dish stays.</summary>
+    /// <summary>The knife cuts no further, and goes wherever its step takes it.</summary>
     public void LetGo()
     {
         StopKnife();
+        m_CuttingTool.Live?.Rest();
         m_CuttingTool = null;
     }
 
