@@ -142,6 +142,36 @@ public sealed class LunchTests : IDisposable
         Assert.All(crumbs, color => Assert.True((int)MathF.Round(color.G * byte.MaxValue) is 100 or 255));
     }
 
+    /// <summary>So wide that neighbours overlap.</summary>
+    static PhotographedThing Fruit(int left, byte color)
+    {
+        PhotographedThing fruit = new([], []);
+        for (int i = 0; i < PhotoSize * PhotoSize; i++)
+            if (IsIn(left, left + 70, i % PhotoSize, i / PhotoSize + left - 60))
+            {
+                fruit.Places.Add(i);
+                fruit.Colors.AddRange([color, color, color, byte.MaxValue]);
+            }
+        return fruit;
+    }
+
+    [Theory]
+    [InlineData(30, 0)]
+    [InlineData(150, 1)]
+    public void Of_fruits_that_overlap_one_is_eaten_whole_and_nothing_of_it_stays(int touched, int eaten)
+    {
+        PhotographedThing[] fruits = [Fruit(20, 100), Fruit(80, 200)];
+        byte[] pixels = new byte[PhotoSize * PhotoSize * 4];
+        foreach (var fruit in fruits)
+            fruit.PaintOver(pixels);
+        var food = new BittenPicture(new Texture(PhotoSize, PhotoSize) { Pixels = pixels }, null, null, 60, fruits);
+        food.BiteAt(new Vector2(touched, 90), Texture.White);
+        var other = fruits[1 - eaten];
+        byte[] seen = food.Picture.LookAtPixels();
+        Assert.Equal(other.Places.Count, food.Food.Left);
+        Assert.All(other.Places, place => Assert.Equal(other.Colors[0], seen[place * 4]));
+    }
+
     [Fact]
     public void What_lies_on_a_cake_is_eaten_in_one_piece()
     {

@@ -111,10 +111,11 @@ public class FoodConsumptionController : Observer
         Show(item.m_CutleryRenderer, LoadBeside(SaveDessertManager.Cutlery));
         Show(item.Toppings, LoadBeside(SaveDessertManager.Topping));
         if (item.m_FoodCanvasEvaluation is { } evaluation)
-            (evaluation.Dish, evaluation.Inside, evaluation.Rest) = (
+            (evaluation.Dish, evaluation.Inside, evaluation.Rest, evaluation.Morsels) = (
                 dish,
                 LoadBeside(SaveDessertManager.FoodInside),
-                LoadBeside(SaveDessertManager.FoodRest)
+                LoadBeside(SaveDessertManager.FoodRest),
+                food == null ? [] : SaveDessertManager.MorselsOf(m_RecipeName)
             );
         ShowDish();
         Develop(item);

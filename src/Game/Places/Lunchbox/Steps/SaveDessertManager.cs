@@ -21,6 +21,8 @@ public class SaveDessertManager : Component
     static readonly string[] s_photos = [Eatable, FoodProp, OnFood, Cutlery, FoodInside, FoodRest, Topping];
 
     static readonly List<PhotographedThing> s_things = [];
+    static readonly List<PhotographedThing> s_morsels = [];
+    static string s_dishOfMorsels = "";
     static SaveDessertManager? s_instance;
 
     static SaveDessertManager() =>
@@ -28,10 +30,14 @@ public class SaveDessertManager : Component
         {
             s_instance = null;
             s_things.Clear();
+            s_morsels.Clear();
         });
 
     /// <summary>From back to front.</summary>
     public static IReadOnlyList<PhotographedThing> Things => s_things;
+
+    /// <summary>From back to front; none if another dish was photographed since.</summary>
+    public static IReadOnlyList<PhotographedThing> MorselsOf(string recipe) => recipe == s_dishOfMorsels ? [.. s_morsels] : [];
 
     public static SaveDessertManager Instance =>
         s_instance != null ? s_instance : s_instance = new SceneObject("SaveDessertManager").Add<SaveDessertManager>();
@@ -115,20 +121,42 @@ public class SaveDessertManager : Component
         }
         if (suffix == Topping && m_DessertObject != null)
             PhotographThings(camera);
+        if (suffix == Eatable && m_DessertObject != null)
+            PhotographMorsels(camera);
         Destroy(camera.Owner);
         m_DessertObject.Live?.Active = false;
     }
 
-    /// <summary>Each alone, since one sees what it hid when it is eaten.</summary>
     void PhotographThings(Camera camera)
     {
         s_things.Clear();
+        PhotographEach<DroppedItem>(camera, s_things, static (item, isAlone) =>
+            item.Owner.SetLayer(Layers.ByName(isAlone ? FoodRest : Topping), true)
+        );
+    }
+
+    void PhotographMorsels(Camera camera)
+    {
+        s_morsels.Clear();
+        s_dishOfMorsels = RecipeManager.Instance.Recipe?.RecipeName ?? "";
+        PhotographEach<Morsel>(camera, s_morsels, static (morsel, isAlone) =>
+        {
+            var (from, to) = isAlone ? (Eatable, FoodRest) : (FoodRest, Eatable);
+            foreach (var part in morsel.GetAllInChildren<Renderer>())
+                if (part.Owner.Layer == Layers.ByName(from))
+                    part.Owner.Layer = Layers.ByName(to);
+        });
+    }
+
+    /// <summary>Each alone, since one sees what it hid when it is eaten.</summary>
+    void PhotographEach<TThing>(Camera camera, List<PhotographedThing> into, Action<TThing, bool> setAlone)
+        where TThing : Component
+    {
         var (width, height) = ((int)GameConstants.SCREENSHOT_ASPECT.X, (int)GameConstants.SCREENSHOT_ASPECT.Y);
         float depth = camera.Transform.Position.Z;
         var corner = (Vector2)camera.Transform.Position - GameConstants.SCREENSHOT_ASPECT / 2;
-        int alone = Layers.ByName(FoodRest); // what has things on it fills no paper
-        camera.Mask = LayerMask.Of(FoodRest);
-        foreach (var item in m_DessertObject!.GetAllInChildren<DroppedItem>().OrderByDescending(item => item.Transform.Position.Z))
+        camera.Mask = LayerMask.Of(FoodRest); // what has things on it fills no paper
+        foreach (var item in m_DessertObject!.GetAllInChildren<TThing>().OrderByDescending(item => item.Transform.Position.Z))
         {
             if (DishPlace.SeenBounds(item.Owner) is not { } seen)
                 continue;
@@ -136,9 +164,9 @@ public class SaveDessertManager : Component
             var size = new Vector2((int)seen.Size.X + 2, (int)seen.Size.Y + 2);
             camera.Transform.Position = ((Vector3)(corner + new Vector2(left, low) + size / 2)).WithZ(depth);
             camera.OrthographicSize = size.Y / 2;
-            item.Owner.SetLayer(alone, true);
+            setAlone(item, true);
             var picture = BakingPhotoManager.RenderToTexture(camera, (int)size.X, (int)size.Y);
-            item.Owner.SetLayer(Layers.ByName(Topping), true);
+            setAlone(item, false);
             if (picture == null)
                 continue;
             byte[] pixels = picture.LookAtPixels();
@@ -151,7 +179,7 @@ public class SaveDessertManager : Component
                 thing.Places.Add(y * width + x);
                 thing.Colors.AddRange(pixels.AsSpan(i * 4, 4));
             }
-            s_things.Add(thing);
+            into.Add(thing);
             DestroyNow(picture);
         }
     }

@@ -34,6 +34,8 @@ public sealed class BittenPicture
     static readonly Vector3 s_shadow = new(60, 30, 50);
 
     readonly byte[] _photo;
+    readonly byte[] _dish;
+    readonly IReadOnlyList<PhotographedThing> _morsels;
     readonly AreaInt _part;
     readonly bool[] _isFood;
 
@@ -63,10 +65,11 @@ public sealed class BittenPicture
     readonly List<int> _nearBites = [];
 
     /// <summary>Of photographs: all, only what is not eaten, and a strip of the inside from the top to the foot. A mouth may be given.</summary>
-    public BittenPicture(Texture all, Texture? dish, Texture? inside, float mouth = 0)
+    public BittenPicture(Texture all, Texture? dish, Texture? inside, float mouth = 0, IReadOnlyList<PhotographedThing>? morsels = null)
     {
-        _photo = all.LookAtPixels();
-        byte[] stays = dish?.LookAtPixels() ?? new byte[_photo.Length];
+        _morsels = morsels ?? [];
+        _photo = _morsels.Count > 0 ? [.. all.LookAtPixels()] : all.LookAtPixels(); // what a morsel hid is painted into it
+        byte[] stays = _dish = dish?.LookAtPixels() ?? new byte[_photo.Length];
         bool IsFood(int i) => _photo[i + 3] > 0 && !_photo.AsSpan(i, 4).SequenceEqual(stays.AsSpan(i, 4));
         Picture = new Texture(all.PixelWidth, all.PixelHeight);
         _part = FindPart(IsFood);
@@ -84,7 +87,7 @@ public sealed class BittenPicture
             _inside = []; // nothing is as high as that
         _toCut = new NearestPixels(_part.Width, _inside.Length > 0 ? count : 0);
         _toNothing = new NearestPixels(_part.Width, _inside.Length > 0 ? count : 0);
-        Food = new Leftovers(_part.Width, FindTop(), _inside.Length > 0 ? _isFood : Select(i => stays[i + 3] > 0), mouth);
+        Food = new Leftovers(_part.Width, FindTop(), _inside.Length > 0 ? _isFood : Select(i => stays[i + 3] > 0), mouth, FindMorsels());
         _carriers = FindCarriers();
         Paint();
     }
@@ -158,6 +161,25 @@ public sealed class BittenPicture
         return Array.ConvertAll(height, pixels => pixels > _inside.Length);
     }
 
+    /// <summary>Which one is seen at each pixel, from 1, or 0.</summary>
+    int[] FindMorsels()
+    {
+        int[] seen = new int[_isFood.Length];
+        for (int morsel = 0; morsel < _morsels.Count; morsel++)
+            foreach (int place in _morsels[morsel].Places)
+                if (InPart(place) is var pixel && _isFood[pixel])
+                    seen[pixel] = morsel + 1;
+        return seen;
+    }
+
+    /// <summary>The first pixel, which is never food, for all places beside it.</summary>
+    int InPart(int place)
+    {
+        var (y, x) = Math.DivRem(place, Picture.PixelWidth);
+        (x, y) = (x - _part.X, y - _part.Y);
+        return x >= 0 && y >= 0 && x < _part.Width && y < _part.Height ? y * _part.Width + x : 0;
+    }
+
     /// <summary>The top carries itself, and the front hangs from the edge of the top above it. What has no edge above hangs with its nearest neighbour.</summary>
     int[] FindCarriers()
     {
@@ -200,9 +222,13 @@ public sealed class BittenPicture
     {
         byte[] shape = teeth.Pixels; // kept: the next bite wants them too
         var gone = Food.Bite(place - Origin, IsBitten);
-        Paint();
         var middle = gone.Aggregate(Vector2.Zero, (sum, pixel) => sum + Food.At(pixel)) / Math.Max(1, gone.Count);
-        return new Bite(middle + Origin, FindColors(gone));
+        Bite bite = new(middle + Origin, FindColors(gone));
+        if (gone.Count > 0 && Food.Areas[gone[0]] is var eaten && eaten <= _morsels.Count)
+            foreach (int covered in _morsels[eaten - 1].Places)
+                Uncover(InPart(covered));
+        Paint();
+        return bite;
 
         bool IsBitten(Vector2 inMouth)
         {
@@ -214,6 +240,24 @@ public sealed class BittenPicture
                 && y < teeth.PixelHeight
                 && shape[(y * teeth.PixelWidth + x) * 4 + 3] > byte.MaxValue / 2;
         }
+    }
+
+    /// <summary>Shows the morsels that nobody has bitten into as they look there without the others.</summary>
+    void Uncover(int pixel)
+    {
+        if (!_isFood[pixel] || Food.IsLeft[pixel] && !Food.IsWhole(Food.Areas[pixel]))
+            return;
+        int at = InPhoto(pixel);
+        Span<byte> color = stackalloc byte[4];
+        _dish.AsSpan(at, 4).CopyTo(color);
+        int front = 0;
+        for (int morsel = 1; morsel <= _morsels.Count; morsel++)
+            if (Food.IsWhole(morsel) && _morsels[morsel - 1].TryPaintOver(color, at / 4))
+                front = morsel;
+        if (front == 0)
+            return;
+        color.CopyTo(_photo.AsSpan(at, 4));
+        Food.Uncover(pixel, front);
     }
 
     Vector2 Origin => new(_part.X, _part.Y);

@@ -16,6 +16,9 @@ public class FoodEvaluation : CanvasEvaluation
     public Texture? Dish { get; set; }
     public Texture? Inside { get; set; }
 
+    /// <summary>What is eaten by itself, from back to front.</summary>
+    public IReadOnlyList<PhotographedThing> Morsels { get; set; } = [];
+
     /// <summary>Of the dish with what is eaten last.</summary>
     public Texture? Rest { get; set; }
 
@@ -31,7 +34,7 @@ public class FoodEvaluation : CanvasEvaluation
         if (photo == _picture?.Picture)
             return; // it is ready already
         _shown = objectRenderer;
-        var whole = new BittenPicture(photo, Dish, Inside);
+        var whole = new BittenPicture(photo, Dish, Inside, morsels: Morsels);
         Show(whole);
         _rest = Rest is null ? null : new BittenPicture(Rest, Dish, null, whole.Food.Mouth);
         _rest?.Picture.ReadAhead();

@@ -54,14 +54,17 @@ public sealed class Leftovers
     /// <summary>Half as wide as this bite.</summary>
     float _mouth;
 
-    public Leftovers(int width, bool[] food, bool[] dish, float mouth = 0)
+    /// <summary>Pieces that are known are given by their number at each pixel; the others are found.</summary>
+    public Leftovers(int width, bool[] food, bool[] dish, float mouth = 0, int[]? known = null)
     {
         Width = width;
         _around = PixelGroups.WaysAround(width);
         _places = new Vector2[food.Length];
         for (int i = 0; i < food.Length; i++)
             _places[i] = new Vector2(i % width, i / width);
-        _areas = new int[food.Length];
+        _areas = known ?? new int[food.Length];
+        for (int piece = _areas.Max(); piece > 0; piece--)
+            _pieces.Add(new Piece());
         _isLeft = new bool[food.Length];
         _nearest = new NearestPixels(width, food.Length);
         FindPieces(food);
@@ -91,12 +94,26 @@ public sealed class Leftovers
             piece.Left = piece.Size;
     }
 
+    public bool IsWhole(int piece) => _pieces[piece] is { Left: > 0 } whole && whole.Left == whole.Size;
+
+    /// <summary>What was eaten there hid another piece.</summary>
+    public void Uncover(int pixel, int piece)
+    {
+        if (_isLeft[pixel])
+            return;
+        _pieces[_areas[pixel]].Size--;
+        _areas[pixel] = piece;
+        _isLeft[pixel] = true;
+        _pieces[piece].Size++;
+        _pieces[piece].Left++;
+    }
+
     // ---- pieces ----
 
     /// <summary>Each grows from its thick middle, so that pieces that only touch are two.</summary>
     void FindPieces(bool[] food)
     {
-        _nearest.Find(i => !food[i]);
+        _nearest.Find(i => !food[i] || _areas[i] > 0);
         AddPieces(i => _nearest.Distance(i) > Neck);
         GrowPieces(i => food[i]);
         AddPieces(i => food[i] && _areas[i] == 0);
