@@ -87,7 +87,14 @@ public sealed class BittenPicture
             _inside = []; // nothing is as high as that
         _toCut = new NearestPixels(_part.Width, _inside.Length > 0 ? count : 0);
         _toNothing = new NearestPixels(_part.Width, _inside.Length > 0 ? count : 0);
-        Food = new Leftovers(_part.Width, FindTop(), _inside.Length > 0 ? _isFood : Select(i => stays[i + 3] > 0), mouth, FindMorsels());
+        Food = new Leftovers(
+            _part.Width,
+            FindTop(),
+            _inside.Length > 0 ? _isFood : Select(i => stays[i + 3] > 0),
+            mouth,
+            FindMorsels(),
+            _morsels.Count
+        );
         _carriers = FindCarriers();
         Paint();
     }

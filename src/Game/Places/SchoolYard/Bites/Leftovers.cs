@@ -55,7 +55,7 @@ public sealed class Leftovers
     float _mouth;
 
     /// <summary>Pieces that are known are given by their number at each pixel; the others are found.</summary>
-    public Leftovers(int width, bool[] food, bool[] dish, float mouth = 0, int[]? known = null)
+    public Leftovers(int width, bool[] food, bool[] dish, float mouth = 0, int[]? known = null, int knownPieces = 0)
     {
         Width = width;
         _around = PixelGroups.WaysAround(width);
@@ -63,7 +63,7 @@ public sealed class Leftovers
         for (int i = 0; i < food.Length; i++)
             _places[i] = new Vector2(i % width, i / width);
         _areas = known ?? new int[food.Length];
-        for (int piece = _areas.Max(); piece > 0; piece--)
+        for (int i = 0; i < knownPieces; i++)
             _pieces.Add(new Piece());
         _isLeft = new bool[food.Length];
         _nearest = new NearestPixels(width, food.Length);
