@@ -50,8 +50,9 @@ public class SubjectItemManager : ItemManager
     protected override void OnItemTouchDrag(ItemContainer container)
     {
         base.OnItemTouchDrag(container);
-        foreach (var item in ItemsUnder(container.Transform.Parent))
-            if (item.ItemID == container.ItemID && IsStillPressed(item, item == container))
+        var row = container.Transform.Parent;
+        for (int i = 0; i < row?.ChildCount; i++)
+            if (row.Child(i).Get<ItemContainer>() is { } item && item.ItemID == container.ItemID && IsStillPressed(item, item == container))
                 ScaleTo(item.Transform, 1);
         if (m_OnDragIdentityRotation && Numbers.Repeat(container.Transform.Euler.Z, 360) != 0)
             container.Transform.LocalRotation = Quaternion.Identity;
@@ -76,11 +77,9 @@ public class SubjectItemManager : ItemManager
         NotifyObservers(touch);
     }
 
-    static List<ItemContainer> ItemsUnder(Transform? parent) => parent?.Owner.GetAllInChildren<ItemContainer>() ?? [];
-
     public static void SetScaleForAllItems(Transform parent, float scale)
     {
-        foreach (var item in ItemsUnder(parent))
+        foreach (var item in parent.Owner.GetAllInChildren<ItemContainer>())
             ScaleTo(item.Transform, scale);
     }
 
