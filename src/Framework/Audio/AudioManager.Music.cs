@@ -21,16 +21,11 @@ public sealed partial class AudioManager
     public string PlayingMusicClipName => PlayingMusicClip?.Name ?? "";
     public bool IsPlayingMusic => MusicAudioSource1!.IsPlaying || MusicAudioSource2!.IsPlaying;
 
+    /// <summary>Goes on where it was paused.</summary>
     public void PlayMusic()
     {
-        var source = MusicAudioSource2!.Clip is not null ? MusicAudioSource2! : MusicAudioSource1!;
-        if (source.Clip is not null)
-        {
-            if (MusicPaused && !source.IsPlaying && source.Time == 0)
-                source.Play();
-            else
-                source.Continue();
-        }
+        MusicAudioSource1!.Continue();
+        MusicAudioSource2!.Continue();
         MusicPaused = false;
     }
 
@@ -70,16 +65,15 @@ public sealed partial class AudioManager
                 one.Volume = volume;
             one.Stop();
             one.Clip = audioClip;
-            if (!MusicPaused)
+            if (playOneShot)
+                one.PlayOnce(audioClip);
+            else
             {
-                if (playOneShot)
-                    one.PlayOnce(audioClip);
-                else
-                {
-                    one.TimeSamples = timeSamples;
-                    one.Play();
-                }
+                one.TimeSamples = timeSamples;
+                one.Play();
             }
+            if (MusicPaused)
+                one.Pause();
             two.Stop();
             two.Clip = null;
             return;
@@ -168,8 +162,8 @@ public sealed partial class AudioManager
 
     public void PauseMusic()
     {
-        if (IsPlayingMusic)
-            PlayingMusicAudioSource.Pause();
+        MusicAudioSource1!.Pause(); // both are heard while one gives way to the other
+        MusicAudioSource2!.Pause();
         MusicPaused = true;
     }
 

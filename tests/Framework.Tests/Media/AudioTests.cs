@@ -62,6 +62,39 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
+    public void Paused_music_is_silent_and_goes_on_with_what_was_chosen()
+    {
+        foreach (string name in (string[])["a", "b"])
+        {
+            audio.PlayMusic(Tone(name, 60));
+            host.Seconds(1.2f);
+        }
+        audio.PlayMusic(Tone("c", 60, 0.3f));
+        host.Seconds(0.3f);
+        audio.PauseMusic();
+        host.Frames(3);
+        Assert.Equal(0, levels[^1]);
+        host.Seconds(1);
+        audio.PlayMusic();
+        host.Frames(3);
+        Assert.InRange(levels[^1], 0.29f, 0.31f);
+
+        audio.PauseMusic();
+        SoundClip jingle = Tone("jingle", 1, 0.2f);
+        audio.PlayMusic(jingle);
+        host.Frames(3);
+        Assert.Equal((0, jingle), (levels[^1], audio.PlayingMusicClip));
+        audio.PlayMusic();
+        host.Frames(3);
+        Assert.InRange(levels[^1], 0.19f, 0.21f);
+        host.Seconds(1.2f);
+        audio.PauseMusic();
+        audio.PlayMusic();
+        host.Frames(3);
+        Assert.Equal(0, levels[^1]); // it is over
+    }
+
+    [Fact]
     public void A_missing_sound_is_named_and_nobody_waits()
     {
         audio.PlaySFX("Gone/Pling");
