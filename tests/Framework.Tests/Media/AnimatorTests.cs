@@ -1,8 +1,29 @@
 using Corvel.Animations;
+using Corvel.Animations.Behaviours;
+using Corvel.Animations.Events;
 using Corvel.Animations.Interpolation;
 using Corvel.Colors;
 
 namespace Corvel.Framework.Tests.Media;
+
+public sealed class StateListener : AnimatorStateEventHandler
+{
+    public readonly List<string> Heard = [];
+
+    protected override void OnStateEntered(IAnimatorBehaviour sender, IAnimatorStateEventArgs args) => Heard.Add("in");
+
+    protected override void OnStateExited(IAnimatorBehaviour sender, IAnimatorStateEventArgs args) => Heard.Add("out");
+
+    protected override void OnStateIK(IAnimatorBehaviour sender, IAnimatorStateEventArgs args) { }
+
+    protected override void OnStateMoved(IAnimatorBehaviour sender, IAnimatorStateEventArgs args) { }
+
+    protected override void OnStateUpdated(IAnimatorBehaviour sender, IAnimatorStateEventArgs args) { }
+
+    protected override void OnStateMachineEntered(IAnimatorBehaviour sender, IAnimatorStateMachineEventArgs args) { }
+
+    protected override void OnStateMachineExited(IAnimatorBehaviour sender, IAnimatorStateMachineEventArgs args) { }
+}
 
 public sealed class AnimatorTests : IDisposable
 {
@@ -127,5 +148,64 @@ public sealed class AnimatorTests : IDisposable
         Assert.True(animator.IsPlaying("Custom000"));
         animator.AddAnimationClip(Assets.ByPath<Clip>("Walk"));
         Assert.Contains(host.Lines, l => l.Text.Contains("slots"));
+    }
+
+    [Fact]
+    public void What_hangs_on_a_state_works_without_code()
+    {
+        string folder = host.DataFolder + "/b";
+        Directory.CreateDirectory(folder);
+        File.WriteAllText(folder + "/Rest.clip.xml", """<clip length="1" wrap="Loop"/>""");
+        File.WriteAllText(folder + "/Nod.clip.xml", """<clip length="0.2"/>""");
+        string[] events = ["Left", "Right", "Up", "Half", "Settled", "Leaving"];
+        foreach (string name in events)
+            File.WriteAllText($"{folder}/{name}.asset.xml", "<ScriptableAnimatorStateEvent/>");
+        File.WriteAllText(
+            folder + "/Cat.states.xml",
+            """
+            <states><int name="Look"/><trigger name="Nod"/><trigger name="Lost"/>
+              <layer name="Base">
+                <state name="Rest" clip="Rest">
+                  <AnimatorStateEventInvoker _id="REST" _flags="OnStateEnter OnStateExit OnStateTransitionInEnded OnStateTransitionOutStarted"
+                    _stateTransitionInEndedEvent="Settled" _stateTransitionOutStartedEvent="Leaving"/>
+                  <AnimatorMoment _normalizedTime="0.5" _iterationInterval="2" _event="Half"/>
+                  <IntParameterRandomizer _flags="OnStateUpdate" _minValue="1" _maxValue="3" _isConsecutiveRepeatValid="false"><_parameter _name="Look"/></IntParameterRandomizer>
+                  <RandomScriptableEventInvoker _flags="OnStateExit" _events="Left; Right; Up"/>
+                </state>
+                <state name="Nod" clip="Nod"><ResetTriggerModifier _flags="OnStateEnter" _resetAllTriggers="true"/></state>
+                <go from="Rest" to="Nod" when="Nod" fade="0.1"/><go from="Nod" to="Rest" at="1" fade="0.1"/>
+              </layer></states>
+            """
+        );
+        File.WriteAllText(
+            folder + "/Cat.template.xml",
+            """
+            <object name="Cat"><StatePlayer Graph="Cat"/><StateListener _animator="#" _behaviourID="rest" _flags="OnStateEnter OnStateExit"/>
+              <PeriodicTrigger _interval="4" _minInterval="4" _maxInterval="4"><_animators _items="#"/><_parameter _name="Nod"/></PeriodicTrigger></object>
+            """
+        );
+        Assets.AddRoot(folder);
+        List<string> heard = [];
+        foreach (string name in events)
+            Assets.ByPath<ScriptableAnimatorStateEvent>(name)!.Invoked += _ => heard.Add(name);
+        var cat = EngineObject.Copy(Assets.ByPath<SceneObject>("Cat")!).Get<StatePlayer>()!;
+        var listener = cat.Get<StateListener>()!;
+        cat.SetTrigger("Lost");
+        float last = 0;
+        for (int i = 0; i < 60; i++)
+        {
+            host.Frame();
+            float look = cat.GetFloat("Look");
+            Assert.True(look is 1 or 2 or 3 && look != last);
+            last = look;
+        }
+        host.Seconds(12);
+        Assert.Equal("in out in out in out in", string.Join(' ', listener.Heard));
+        Assert.False(cat.GetFlag("Lost"));
+        Assert.Equal(["Left", "Right", "Up"], heard.Where(h => h is "Left" or "Right" or "Up").Order());
+        Assert.Equal(
+            "Settled Half Half Leaving ? Settled Half Half Leaving ? Settled Half Half Leaving ? Settled Half",
+            string.Join(' ', heard.Select(h => h is "Left" or "Right" or "Up" ? "?" : h))
+        );
     }
 }

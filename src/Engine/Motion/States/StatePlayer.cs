@@ -32,6 +32,7 @@ public sealed class StatePlayer : Component, IChecked
     int version;
     bool isStopped;
     bool isAdvancing;
+    bool hasBegun; // who listens to the first states may wake after the player
 
     public float Speed = 1;
 
@@ -72,6 +73,7 @@ public sealed class StatePlayer : Component, IChecked
         layers = [];
         values = [];
         isStopped = false;
+        hasBegun = false;
         bindings.Clear();
         if (graph == null)
             return;
@@ -250,7 +252,7 @@ public sealed class StatePlayer : Component, IChecked
 
     void Tell(StateVisit visit, Moment moment, Layer layer)
     {
-        if (visit.Behaviours.Length == 0)
+        if (visit.Behaviours.Length == 0 || !hasBegun)
             return;
         int index = Array.IndexOf(layers, layer);
         foreach (var b in visit.Behaviours)
@@ -276,7 +278,7 @@ public sealed class StatePlayer : Component, IChecked
     /// <summary>For every machine around the state that the other state does not lie in.</summary>
     void TellMachines(StateVisit visit, GraphState? other, bool enters)
     {
-        if (visit.Behaviours.Length == 0)
+        if (visit.Behaviours.Length == 0 || !hasBegun)
             return;
         foreach (int machine in visit.State.Machines)
         {
@@ -335,6 +337,8 @@ public sealed class StatePlayer : Component, IChecked
         isAdvancing = true;
         try
         {
+            if (!hasBegun)
+                Begin();
             for (int i = 0; i < all.Length && all == layers && !IsDestroyed; i++)
                 Advance(all[i], delta);
         } // callbacks may begin anew
@@ -342,6 +346,18 @@ public sealed class StatePlayer : Component, IChecked
         {
             isAdvancing = false;
         }
+    }
+
+    void Begin()
+    {
+        hasBegun = true;
+        foreach (var layer in layers)
+        foreach (var visit in (StateVisit?[])[layer.Current, layer.Next])
+            if (visit is not null)
+            {
+                TellMachines(visit, visit == layer.Next ? layer.Current!.State : null, true);
+                Tell(visit, Moment.Enter, layer);
+            }
     }
 
     void Advance(Layer layer, float delta)
