@@ -48,7 +48,7 @@ namespace Corvel.Animations.Behaviours
             if (_animator != null)
                 UnregisterCallbacks(_animator);
             _animator = animator;
-            if (animator != null)
+            if (animator != null && IsRunning)
                 RegisterCallbacks(animator);
         }
 

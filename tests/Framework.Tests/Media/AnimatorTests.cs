@@ -199,6 +199,9 @@ public sealed class AnimatorTests : IDisposable
             Assert.True(look is 1 or 2 or 3 && look != last);
             last = look;
         }
+        listener.Enabled = false;
+        listener.Animator = cat;
+        listener.Enabled = true;
         host.Seconds(12);
         Assert.Equal("in out in out in out in", string.Join(' ', listener.Heard));
         Assert.False(cat.GetFlag("Lost"));
