@@ -16,7 +16,6 @@ public sealed class TimedEventsManager : IDisposable
     readonly List<string> _toFlush = [];
     readonly string _saveManagerKey;
     readonly string _sessionId;
-    readonly Action _updateHook;
     int _eventCounter;
     float _autoSaveCounter;
     float _autoFlushCounter;
@@ -26,7 +25,7 @@ public sealed class TimedEventsManager : IDisposable
     {
         _saveManagerKey = saveManagerKey;
         Salt = salt;
-        PlayerLoopHooks.AddSubsystem<FrameLoop.Update>(typeof(TimedEventsManager), _updateHook = Update);
+        PlayerLoopHooks.AddSubsystem<FrameLoop.Update>(typeof(TimedEventsManager), Update);
         Logger = new TimedEventsLogger(saveManagerKey);
         OnEventEnded += Logger.LogEvent;
         _sessionId = Digest(Device.Identifier + Time.LocalNow.Ticks.ToString(CultureInfo.InvariantCulture));
