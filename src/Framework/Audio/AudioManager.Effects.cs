@@ -429,7 +429,7 @@ public sealed partial class AudioManager
         IsPausedLoopingSFX = false;
         foreach (var effect in LoopingSFXs.Values)
         {
-            if (!IsSFXMuted)
+            if (!IsSFXMuted && !_loopingSFXRoutines.ContainsKey(effect.Tag)) // a fade goes on from where it was
                 effect.RestoreVolume();
             effect.Resume();
         }

@@ -194,6 +194,23 @@ public sealed class AudioTests : IDisposable
         Assert.Empty(audio.LoopingSFXs);
     }
 
+    [Fact]
+    public void A_sound_that_fades_goes_on_fading_after_a_pause()
+    {
+        audio.PlayLoopingSFX("oven", Tone("hum", 0.25f, 0.4f), 1, false);
+        host.Seconds(0.5f);
+        audio.StopLoopingSFX("oven");
+        host.Seconds(0.8f);
+        PauseManager.Instance.Pause();
+        audio.PauseAllLoopingSFX();
+        host.Frames(5);
+        levels.Clear();
+        PauseManager.Instance.Resume();
+        audio.ResumeAllLoopingSFX();
+        host.Frames(5);
+        Assert.InRange(levels.Max(), 0.04f, 0.09f);
+    }
+
     public enum WayOut
     {
         Destroyed,
