@@ -47,7 +47,6 @@ public sealed partial class AudioManager
     {
         if (audioClip is null)
             return;
-        float volumeNow = _isPlayingCustomMusicVolume ? _customMusicVolume : _musicVolume;
         _isPlayingCustomMusicVolume = volume != _musicVolume;
         if (_isPlayingCustomMusicVolume)
             _customMusicVolume = volume;
@@ -92,7 +91,7 @@ public sealed partial class AudioManager
                 new AudioFadeParams
                 {
                     Source = old,
-                    InitialVolume = volumeNow,
+                    InitialVolume = old.Volume,
                     StopOnEnd = true,
                 },
                 false

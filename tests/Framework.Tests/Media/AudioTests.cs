@@ -62,6 +62,16 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
+    public void Music_that_has_hardly_begun_gives_way_as_softly()
+    {
+        audio.PlayMusic(Tone("a", 60));
+        host.Seconds(0.2f);
+        audio.PlayMusic(Tone("b", 60));
+        host.Frames(3);
+        Assert.InRange(levels[^1], 0.05f, 0.15f);
+    }
+
+    [Fact]
     public void Paused_music_is_silent_and_goes_on_with_what_was_chosen()
     {
         foreach (string name in (string[])["a", "b"])
