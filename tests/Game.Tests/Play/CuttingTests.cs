@@ -304,10 +304,9 @@ public sealed class CuttingTests : IDisposable
         game!.Host.Play("touch ItemContainer0\nwait view EMPTY within 20");
     }
 
-    [Fact]
-    public void A_cutter_that_slips_out_of_the_hand_is_pushed_on_later()
+    void CutKiwi(params (string, string)[] changed)
     {
-        game = new();
+        game = new(changed);
         Assert.True(RecipeManager.Instance.LoadRecipe("Kebabs", 0));
         game.Host.Play(
             """
@@ -318,12 +317,22 @@ public sealed class CuttingTests : IDisposable
             drag RegularKnife/Handle to First/Way/End
             wait 3
             drag RegularKnife/Handle to Second/Way/End
-            wait object Kiwi/Middle within 15
-            wait 3
-            drag CutoutTool to CutoutTool -80,0
-            wait 2
             """
         );
+    }
+
+    [Fact]
+    public void A_fruit_that_gets_no_shape_keeps_nobody()
+    {
+        CutKiwi(("Prefabs/GameScene/IngredientObject/Cutout/Kiwi.template.xml", "<object name='Kiwi'/>"));
+        game!.Host.Play("wait object Next/Button within 15");
+    }
+
+    [Fact]
+    public void A_cutter_that_slips_out_of_the_hand_is_pushed_on_later()
+    {
+        CutKiwi();
+        game!.Host.Play("wait object Kiwi/Middle within 15\nwait 3\ndrag CutoutTool to CutoutTool -80,0\nwait 2");
         string? look() => SceneObject.FindFirst<CuttableFruit>()?.m_Sprite?.CurrentSprite;
         Assert.Equal("KiwiSlice", look());
         game.Host.Play("drag CutoutTool to Kiwi/Middle\nwait 0.2");

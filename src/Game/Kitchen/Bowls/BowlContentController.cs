@@ -110,9 +110,8 @@ namespace Corvel.QZB
         {
             if (!m_SpecialIngredients.TryGetValue(key, out var pieces))
                 _mixedPieces[key] = m_SpecialIngredients[key] = pieces = [];
-            if (pieces.Contains(specialIngredient))
-                return;
-            pieces.Add(specialIngredient);
+            if (!pieces.Contains(specialIngredient))
+                pieces.Add(specialIngredient);
             OnSpecialIngredientAdded(specialIngredient);
         }
 

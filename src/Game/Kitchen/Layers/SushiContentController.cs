@@ -37,16 +37,13 @@ public class SushiContentController : BowlContentController
     /// <summary>Each spoonful adds the same layer again; it then takes its next look.</summary>
     public void AddRiceIngredient(string ingredientId, int colorRampIndex)
     {
-        if (IsRiceIngredientLoaded)
+        if (!IsRiceIngredientLoaded)
         {
-            OnSpecialIngredientAdded(_riceIngredient!);
-            return;
+            _riceIngredient = LoadSpecialIngredient(ingredientId);
+            (_riceIngredient as SushiRiceSpecialIngredient)?.ApplyColor(colorRampIndex);
         }
-        _riceIngredient = LoadSpecialIngredient(ingredientId);
-        if (_riceIngredient == null)
-            return;
-        (_riceIngredient as SushiRiceSpecialIngredient)?.ApplyColor(colorRampIndex);
-        AddSpecialIngredientObject(ingredientId, _riceIngredient);
+        if (_riceIngredient != null)
+            AddSpecialIngredientObject(ingredientId, _riceIngredient);
     }
 
     public void ShowLayers(float delay, float revealTime)

@@ -171,7 +171,7 @@ public class CutAndCutoutStepView<T> : DynamicIngredientCuttingStepView<T>
             if (tool.TouchController is { } touch)
                 touch.IsActive = false; // until the fruit is there
             RegisterRecipeItem(tool, place);
-            m_ItemPositionner.Live?.DisplaySingleItem(tool);
+            m_ItemPositionner.Live?.DisplaySingleItem(tool, m_CurrentFruit == null ? OnMovedBackToInitialAnchor : null); // without a slice it leaves
         }
         SendEvent(CUTOUT_STEP, null);
     }
