@@ -168,10 +168,11 @@ public sealed class TelemetryConsole : Component, IEventHandler, ISavedEventHand
         {
             if (heard is TelemetryEvent told)
                 lines.Add((told.EventName, style = told.IsWhitelisted ? allowedStyle : refusedStyle));
-            else if (heard is UserPropertyEvent { Parameters: null } property && s_logUserProperties)
+            else if (heard is UserPropertyEvent property && s_logUserProperties)
             {
-                string value = property.PropertyValue.Length > 0 ? "=" + property.PropertyValue : "";
-                lines.Add((property.PropertyName + value, style = propertyStyle));
+                style = propertyStyle;
+                if (property.Parameters is null)
+                    lines.Add((property.PropertyName + (property.PropertyValue.Length > 0 ? "=" + property.PropertyValue : ""), style));
             }
             if (s_logParameters && heard.Parameters is { } parameters)
                 foreach (var (key, value) in parameters)
