@@ -235,6 +235,24 @@ public sealed class TrayTests : IDisposable
     }
 
     [Theory]
+    [InlineData(ScrollItemBehaviour.Standard)]
+    [InlineData(ScrollItemBehaviour.Oneslide)]
+    public void A_tray_that_is_left_exactly_on_a_thing_has_arrived(ScrollItemBehaviour behaviour)
+    {
+        var (tray, _, _) = Make(25, prepare: t =>
+        {
+            t.ScrollBehaviourType = behaviour;
+            t.SnapItems = true;
+            t.SnapSpeed = 800;
+            t.FirstItemAtBegin = false;
+        });
+        tray.SnapToItem("i12");
+        Drag(At(0, 0), At(-ItemSize - 20, 0), 10);
+        Assert.Equal(["finished"], heard);
+        Assert.False(tray.IsItemControllerMoved);
+    }
+
+    [Theory]
     [InlineData(ScrollItemBehaviour.Standard, false)]
     [InlineData(ScrollItemBehaviour.Momentum, false)]
     [InlineData(ScrollItemBehaviour.Momentum, true)]

@@ -161,6 +161,8 @@ public class ScrollBehaviour
         CheckScrollDirection(scrollToClosest);
         if (IsScrolling)
             ScrollItemController.Tell(ScrollItemNotifyState.ScrollStarted);
+        else if (IsScrollControllerMoved)
+            OnScrollFinished(); // the finger has left it exactly there
     }
 
     public virtual void ScrollLoop(float velocity, bool upward)
