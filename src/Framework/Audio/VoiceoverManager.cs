@@ -405,18 +405,19 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
         if (_currentVoiceover is { } current)
         {
             current.OnInterrupted();
-            StopVoiceover(current);
+            if (_currentVoiceover == current)
+                StopVoiceover(current, true);
         }
         StartVoiceover(v);
     }
 
-    void StopVoiceover(ManagedVoiceover v)
+    void StopVoiceover(ManagedVoiceover v, bool isInterrupted = false)
     {
         v.Stop();
-        OnVoiceoverEnded(v, true);
+        OnVoiceoverEnded(v, true, isInterrupted);
     }
 
-    void OnVoiceoverEnded(ManagedVoiceover? v, bool wasRequested)
+    void OnVoiceoverEnded(ManagedVoiceover? v, bool wasRequested, bool isInterrupted = false)
     {
         if (v is null)
             return;
@@ -444,7 +445,8 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
         VoiceoverEnded?.Invoke(v);
         if (v.Resource is VoiceoverSequence over)
             over.Reset();
-        ProcessVoiceoverQueue();
+        if (!isInterrupted) // else the turn is taken, and who waits waits on
+            ProcessVoiceoverQueue();
     }
 
     void QueueVoiceover(ManagedVoiceover v)

@@ -373,6 +373,18 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
+    public void Who_waits_for_a_turn_has_it_after_the_one_who_interrupts()
+    {
+        Play(Say("a"));
+        host.Seconds(0.3f);
+        Play(Say("b", queue: true));
+        host.Seconds(0.3f);
+        Play(Say("c", forced: true));
+        host.Seconds(2.5f);
+        Assert.Equal("+a !a -a +c -c +b -b", string.Join(' ', said));
+    }
+
+    [Fact]
     public void A_sequence_speaks_member_by_member_and_ends_once()
     {
         var sequence = DataAsset.Create<VoiceoverSequence>();
