@@ -366,6 +366,8 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
             source.Clip = clip;
             source.Volume = AudioManager.IsInstanceNull || AudioManager.Instance!.IsVOEnabled ? 1 : 0;
             v.Play();
+            if (IsPaused)
+                v.Pause();
         }
         OnVoiceoverStarted(v);
     }
@@ -477,6 +479,7 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
     public void Pause()
     {
         IsPaused = true;
+        _isPausedOnAction = false;
         foreach (var v in _activeVoiceovers.ToArray())
         {
             if (v.AudioSource is not { IsDestroyed: false })

@@ -385,6 +385,27 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
+    public void A_paused_narrator_is_silent_until_she_is_told_to_go_on()
+    {
+        var narrator = VoiceoverManager.Instance;
+        Play(Say("a"));
+        host.Seconds(0.3f);
+        Play(Say("b", queue: true));
+        host.Seconds(0.3f);
+        App.SetFocus(false);
+        narrator.Pause();
+        App.SetFocus(true);
+        narrator.StopCurrent();
+        host.Frames(3);
+        Assert.Equal((true, 0), (narrator.IsPaused, levels[^1]));
+        narrator.Resume();
+        host.Frames(3);
+        Assert.InRange(levels[^1], 0.49f, 0.51f);
+        host.Seconds(1);
+        Assert.Equal("+a -a +b -b", string.Join(' ', said));
+    }
+
+    [Fact]
     public void A_sequence_speaks_member_by_member_and_ends_once()
     {
         var sequence = DataAsset.Create<VoiceoverSequence>();
