@@ -399,7 +399,8 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
         VoiceoverIgnored?.Invoke(v);
         v.OnIgnored();
         OnVoiceoverStarted(v);
-        OnVoiceoverEnded(v, false);
+        if (v != _currentVoiceover || !v.IsPlaying || v.Resource is VoiceoverSequence) // else it is heard already, and ends with that
+            OnVoiceoverEnded(v, false);
     }
 
     void InterruptVoiceover(ManagedVoiceover v)

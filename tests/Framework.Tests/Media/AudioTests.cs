@@ -425,6 +425,21 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
+    public void A_group_that_is_asked_for_while_it_speaks_speaks_on()
+    {
+        var group = DataAsset.Create<RandomVoiceover>();
+        group.Name = "g";
+        group.Voiceovers.Add(Say("a", 2));
+        Play(group);
+        host.Seconds(0.3f);
+        Play(group);
+        host.Seconds(0.3f);
+        Play(Say("b"));
+        host.Seconds(2);
+        Assert.Equal("+g ?g +g ?b +b -b -g", string.Join(' ', said));
+    }
+
+    [Fact]
     public void A_line_rests_as_long_as_it_was_told_however_often_it_is_asked_for()
     {
         var line = Say("a", 0.5f);
