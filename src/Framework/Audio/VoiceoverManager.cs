@@ -313,8 +313,8 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
         }
         for (int i = 0; i < _discardBuffer.Count; i++)
         {
-            _pendingVoiceovers.Remove(_discardBuffer[i]);
-            ProcessVoiceover(_discardBuffer[i]);
+            if (_pendingVoiceovers.Remove(_discardBuffer[i])) // else a callback has called it off
+                ProcessVoiceover(_discardBuffer[i]);
         }
         _discardBuffer.Clear();
     }

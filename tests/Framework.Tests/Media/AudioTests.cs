@@ -440,6 +440,17 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
+    public void What_is_called_off_when_another_line_begins_is_not_said()
+    {
+        var group = DataAsset.Create<RandomVoiceover>();
+        group.Voiceovers.Add(Say("b"));
+        VoiceoverManager.Instance.Play(Say("a"), _ => VoiceoverManager.Instance.ClearDelayed());
+        Play(group);
+        host.Frames(3);
+        Assert.Empty(said);
+    }
+
+    [Fact]
     public void A_line_rests_as_long_as_it_was_told_however_often_it_is_asked_for()
     {
         var line = Say("a", 0.5f);
