@@ -142,6 +142,24 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
+    public void The_end_of_a_line_may_begin_the_next()
+    {
+        int ends = 0;
+        audio.VOSFXComplete += () =>
+        {
+            ends++;
+            audio.PlayVOSFX(Tone("next", 1, 0.1f));
+        };
+        audio.PlayVOSFX(Tone("word", 1, 0.2f));
+        host.Frames(3);
+        Assert.InRange(levels[^1], 0.19f, 0.21f);
+        audio.StopVOSFX();
+        host.Frames(3);
+        Assert.InRange(levels[^1], 0.09f, 0.11f);
+        Assert.Equal(2, ends);
+    }
+
+    [Fact]
     public void Ducking_lowers_the_music_and_brings_it_back()
     {
         audio.PlayMusic(Tone("a", 60), false, 1);
