@@ -173,6 +173,28 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
+    public void Ducking_leaves_music_at_the_volume_that_it_was_meant_to_have()
+    {
+        audio.PlayMusic(Tone("a", 60));
+        host.Seconds(0.3f); // it still fades in
+        audio.DuckMusic(0.2f, 3, 0.8f);
+        host.Seconds(1.5f);
+        Assert.InRange(levels[^1], 0.09f, 0.11f);
+        host.Seconds(2);
+        Assert.InRange(levels[^1], 0.49f, 0.51f);
+        audio.DuckMusic(0.2f, 3, 0.8f);
+        host.Seconds(0.5f);
+        audio.PlayMusic(Tone("b", 60), 0.4f);
+        host.Seconds(3);
+        Assert.InRange(levels[^1], 0.19f, 0.21f);
+        audio.MuteMusic(true);
+        audio.DuckMusic(0.2f, 1, 0.8f);
+        audio.MuteMusic(false);
+        host.Seconds(2);
+        Assert.InRange(levels[^1], 0.19f, 0.21f);
+    }
+
+    [Fact]
     public void Effects_share_ten_sources()
     {
         audio.PlaySFX(Tone("short", 0.1f));
