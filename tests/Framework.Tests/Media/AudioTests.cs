@@ -568,6 +568,23 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
+    public void A_line_lasts_as_long_as_what_is_said()
+    {
+        var random = DataAsset.Create<RandomVoiceover>();
+        random.Voiceovers = [Say("a"), Say("b", 2)];
+        random.RandomMode = RandomVoiceoverMode.PreviousExcluded;
+        for (int i = 0; i < 4; i++)
+        {
+            random.GetNextVoiceover();
+            Assert.Equal(random.AudioClip!.Length, random.PlaybackDuration);
+        }
+        Assert.Equal(1, clips["a"].PlaybackDuration);
+        clips["a"].SetAudioClip(Tone("a", 3)); // in another language
+        random.Reset();
+        Assert.Equal(3, clips["a"].PlaybackDuration);
+    }
+
+    [Fact]
     public void A_parents_choice_outlives_a_restart()
     {
         Settings.Configurations.UserPreferences.MusicEnabledKey = "MusicEnabled";
