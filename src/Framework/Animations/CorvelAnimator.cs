@@ -356,9 +356,10 @@ public sealed class CorvelAnimator : Subject
         }
         if (current.Length > 0 && (!repeats || _animationQueue.Count > 0))
         {
+            _isPlaying = false;
             if (_onClipEnded.Remove(current, out var ended))
                 ended(current);
-            if (_wrapMode != ClipWrap.ClampForever)
+            if (!_isPlaying && _wrapMode != ClipWrap.ClampForever) // else the callback has chosen what comes next
                 PlayNextAnimation();
         }
         if (_isPlaying || current.Length == 0)

@@ -143,6 +143,15 @@ public sealed class AnimatorTests : IDisposable
         Assert.Equal(("Jump", true), (string.Join(' ', ended), animator.IsPlaying("Walk")));
         host.Seconds(0.7f);
         Assert.Equal(("Jump Walk", true), (string.Join(' ', ended), animator.IsPlaying("Idle")));
+        ended.Clear();
+        animator.Play(
+            "Jump",
+            new() { [AnimationParameters.ClipEndedCallback] = (Action<string>)(_ => animator.Play("Walk", With(false))) }
+        );
+        host.Seconds(0.4f);
+        Assert.True(animator.IsPlaying("Walk"));
+        host.Seconds(0.5f);
+        Assert.Equal(("Walk", true), (string.Join(' ', ended), animator.IsPlaying("Idle")));
         animator.PlayAnimationClip(Assets.ByPath<Clip>("Extra"), null, true);
         host.Frames(3);
         Assert.True(animator.IsPlaying("Custom000"));
