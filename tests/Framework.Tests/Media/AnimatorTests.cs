@@ -2,6 +2,7 @@ using Corvel.Animations;
 using Corvel.Animations.Behaviours;
 using Corvel.Animations.Events;
 using Corvel.Animations.Interpolation;
+using Corvel.Animations.Overrides;
 using Corvel.Colors;
 
 namespace Corvel.Framework.Tests.Media;
@@ -157,6 +158,35 @@ public sealed class AnimatorTests : IDisposable
         Assert.True(animator.IsPlaying("Custom000"));
         animator.AddAnimationClip(Assets.ByPath<Clip>("Walk"));
         Assert.Contains(host.Lines, l => l.Text.Contains("slots"));
+    }
+
+    [Fact]
+    public void Only_what_was_put_on_is_taken_off()
+    {
+        var player = Animator().InternalAnimator!;
+        var before = player.Graph;
+        foreach (string name in (string[])["Coat", "Hat"])
+            File.WriteAllText(
+                $"{host.DataFolder}/a/{name}.states.xml",
+                "<states><layer name=\"Base\"><state name=\"Walk\" clip=\"Walk\"/></layer></states>"
+            );
+        Assets.AddRoot(host.DataFolder + "/a", true);
+        Assets.StartKeys();
+        host.Frames(2);
+        var clothes = player.Owner.Add<AnimatorControllerOverrides>();
+        clothes.Animator = player;
+        clothes.PushOverrides(new RuntimeAnimatorControllerReference("Coat"));
+        host.Frames(2);
+        clothes.PushOverrides(new RuntimeAnimatorControllerReference("Hat"));
+        clothes.PopOverrides(); // before it is there
+        host.Frames(2);
+        Assert.Equal("Coat", player.Graph!.Name);
+        clothes.PushOverrides(new RuntimeAnimatorControllerReference("Lost"));
+        host.Frames(2);
+        clothes.PopOverrides();
+        Assert.Equal("Coat", player.Graph.Name);
+        clothes.Clear();
+        Assert.Same(before, player.Graph);
     }
 
     [Fact]
