@@ -164,11 +164,13 @@ public sealed class SpriteTests : IDisposable
     {
         var sprite = Make<CorvelAnimationCurveSprite>();
         sprite.IsAnimatingRenderer = true;
+        sprite.IsAnimatingAlpha = true;
         sprite.IsAnimatingSpriteId = true;
         File.WriteAllText(
             root + "/Drive.clip.xml",
             """
             <clip length="1"><track set="CorvelAnimationCurveSprite._isRendererEnabled" ease="linear">0:0 1:1</track>
+            <track set="CorvelAnimationCurveSprite._alpha">0:0.5</track>
             <track set="CorvelAnimationCurveSprite._animationSpriteId">0:2.5</track></clip>
             """
         );
@@ -178,7 +180,9 @@ public sealed class SpriteTests : IDisposable
         player.Play("Drive");
         host.Frames(29);
         Assert.Equal((2, false), (sprite.SpriteId, sprite.MeshRenderer!.Enabled));
+        sprite.Color = Color.Red;
         host.Frames(3);
+        Assert.Equal(Color.Red.WithAlpha(0.5f), sprite.SpriteMesh!.Colors[0]);
         Assert.True(sprite.MeshRenderer.Enabled);
         sprite.AnimationSpriteId = 1.7f;
         Assert.Equal(1, sprite.SpriteId);
