@@ -87,6 +87,24 @@ public sealed class SpriteTests : IDisposable
     }
 
     [Fact]
+    public void A_sprite_that_changes_while_its_material_loads_gets_the_right_one()
+    {
+        Assets.StartKeys();
+        host.Frames(2);
+        foreach (var resolution in Atlas().Resolutions)
+        {
+            var records = resolution.SpriteDataList.Values;
+            resolution.MaterialAssetReferences = [.. records.Select(r => r.Material).Distinct().Select(m => new AssetKey(m))];
+            foreach (var record in records)
+                (record.MaterialAssetReferenceGuid, record.Material) = (record.Material, "Gone/" + record.Material);
+        }
+        var sprite = Make<CorvelSprite>();
+        sprite.SwitchSprite("s4");
+        host.Frames(3);
+        Assert.StartsWith("last", Shown(sprite));
+    }
+
+    [Fact]
     public void Names_and_numbers_choose_the_sprite()
     {
         var sprite = Make<CorvelSprite>();
