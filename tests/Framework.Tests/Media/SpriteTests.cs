@@ -307,6 +307,11 @@ public sealed class SpriteTests : IDisposable
         PauseManager.Instance.Resume();
         host.Frames(3);
         Assert.Equal(("s3", "s0"), (runs.CurrentSprite, stands.CurrentSprite));
+        PauseManager.Instance.Pause();
+        runs.Owner.Active = false;
+        PauseManager.Instance.Resume();
+        runs.Owner.Active = true;
+        Assert.True(runs.IsPlaying);
     }
 
     [Fact]
