@@ -195,7 +195,6 @@ public sealed class CorvelAnimator : Subject
             return;
         _isPlaying = true;
         ResetParameters();
-        ResetTriggers();
         name = _runtimeOverrideTriggers.GetValueOrDefault(name, name);
         bool isCrossfading = false;
         if (parameters is not null)
@@ -227,6 +226,7 @@ public sealed class CorvelAnimator : Subject
                 Notify(OnAnimationEnded, last);
             Notify(OnPlayAnimation, name);
         }
+        ResetTriggers(); // also what a listener has set off just now
         if (!isCrossfading)
             player.SetTrigger(name);
         CurrentAnimation = name;
