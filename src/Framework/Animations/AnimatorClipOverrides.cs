@@ -4,9 +4,11 @@ namespace Corvel.Animations.Overrides
     {
         OverrideGraph? _controller;
 
-        protected override void OnWake()
+        protected override void OnWake() => TakeController();
+
+        void TakeController()
         {
-            if (Animator is { Graph: { } graph } player)
+            if (_controller is null && Animator is { Graph: { } graph } player)
                 player.Graph = _controller = OverrideGraph.Of(graph);
         }
 
@@ -16,6 +18,7 @@ namespace Corvel.Animations.Overrides
 
         protected override bool Bind(AnimatorClipOverridesAsset asset)
         {
+            TakeController(); // an animator that was given later
             if (_controller is null)
                 return false;
             BindingCommands.Execute(new SetAnimationClipBindingsCommand(_controller, CreateBindings(_controller, asset)));

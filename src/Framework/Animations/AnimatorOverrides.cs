@@ -60,6 +60,7 @@ namespace Corvel.Animations.Overrides
         StatePlayer? _animator;
 
         readonly CommandInvoker _addressableCommands = new();
+        readonly HashSet<ICommand> _bound = []; // those whose asset was there
         protected readonly ICommandInvoker BindingCommands = new CommandInvoker();
         AssetKey? _boundReference;
 
@@ -96,6 +97,7 @@ namespace Corvel.Animations.Overrides
             ArgumentNullException.ThrowIfNull(command);
             if (command.AssetReference.Asset is not TAsset asset || !Bind(asset))
                 return;
+            _bound.Add(command);
             if (!ReferenceEquals(_boundReference, command.AssetReference))
                 _boundReference?.Release();
             _boundReference = command.AssetReference;
@@ -104,7 +106,7 @@ namespace Corvel.Animations.Overrides
         public void OnOverrideAssetUnloaded(LoadAssetReferenceCommand<TAsset> command)
         {
             ArgumentNullException.ThrowIfNull(command);
-            if (BindingCommands.HasPrevious)
+            if (_bound.Remove(command))
                 BindingCommands.RevertPrevious();
         }
     }

@@ -195,7 +195,6 @@ public sealed class CorvelAnimator : Subject
             return;
         _isPlaying = true;
         ResetParameters();
-        ResetTriggers();
         name = _runtimeOverrideTriggers.GetValueOrDefault(name, name);
         bool isCrossfading = false;
         if (parameters is not null)
@@ -227,6 +226,7 @@ public sealed class CorvelAnimator : Subject
                 Notify(OnAnimationEnded, last);
             Notify(OnPlayAnimation, name);
         }
+        ResetTriggers(); // also what a listener has set off just now
         if (!isCrossfading)
             player.SetTrigger(name);
         CurrentAnimation = name;
@@ -356,9 +356,10 @@ public sealed class CorvelAnimator : Subject
         }
         if (current.Length > 0 && (!repeats || _animationQueue.Count > 0))
         {
+            _isPlaying = false;
             if (_onClipEnded.Remove(current, out var ended))
                 ended(current);
-            if (_wrapMode != ClipWrap.ClampForever)
+            if (!_isPlaying && _wrapMode != ClipWrap.ClampForever) // else the callback has chosen what comes next
                 PlayNextAnimation();
         }
         if (_isPlaying || current.Length == 0)

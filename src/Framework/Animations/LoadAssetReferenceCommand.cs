@@ -21,8 +21,7 @@ namespace Corvel.Animations.Overrides
 
         public void Revert()
         {
-            if (AssetReference.IsLoaded)
-                AssetReference.Release();
+            AssetReference.Release(); // also one that is still loading, which then comes to nothing
             Reverted?.Invoke(this);
         }
 
@@ -30,8 +29,7 @@ namespace Corvel.Animations.Overrides
         {
             Executed = null;
             Reverted = null;
-            if (AssetReference.IsLoaded)
-                AssetReference.Release();
+            AssetReference.Release();
         }
     }
 }

@@ -40,7 +40,7 @@ public sealed class AssetBundleVoiceover : VoiceoverResource
             && GetAssetBundlePath(settings) is { } path
         )
             s_assetBundle = Bundle.Open(path);
-        return _audioClip ??= s_assetBundle?.Load<SoundClip>(_audioClipName);
+        return _audioClip = _audioClip.Live ?? s_assetBundle?.Load<SoundClip>(_audioClipName); // it goes with the bundle of its language
     }
 
     public static string? GetAssetBundlePath(AssetBundleSettings settings)

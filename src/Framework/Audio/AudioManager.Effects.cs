@@ -200,6 +200,7 @@ public sealed partial class AudioManager
         if (audioClip is null || IsVOSFXPaused || !IsVOEnabled)
             return;
         StopVOSFX();
+        SilenceVOSFX(); // what a listener has begun just now
         (_vosfxAudioSource!.Clip, _vosfxAudioSource.Volume) = (audioClip, _vosfxVolume * aPercentVolumeAdjustment);
         _vosfxAudioSource.Play();
         BeginUnderVoice();
@@ -209,6 +210,9 @@ public sealed partial class AudioManager
     {
         if (clip?.Audio is null || IsVOSFXPaused || !IsVOEnabled)
             return;
+        if (ReferenceEquals(_addressableVOSFX, clip))
+            _addressableVOSFX = null; // from the beginning: it is not given back yet
+        clip.CurrentTime = 0;
         PlayVOSFX(clip.Audio);
         _addressableVOSFX = clip;
         _vosfxUpdate = this.StartStoppableCoroutine(UpdateVOSFX());
@@ -233,7 +237,25 @@ public sealed partial class AudioManager
     public float VOSFXTimeLeft =>
         _vosfxAudioSource is { Clip: { } clip } source && IsAudioSourcePlaying(source) ? clip.Length - source.Time : 0;
 
+    bool _isTellingVOSFXEnd;
+
     public void StopVOSFX(bool fadeOut = false)
+    {
+        SilenceVOSFX();
+        if (_isTellingVOSFXEnd)
+            return; // a listener says the next line
+        _isTellingVOSFXEnd = true;
+        try
+        {
+            VOSFXComplete?.Invoke();
+        }
+        finally
+        {
+            _isTellingVOSFXEnd = false;
+        }
+    }
+
+    void SilenceVOSFX()
     {
         _vosfxAudioSource.Live?.Stop();
         _addressableVOSFX?.Unload();
@@ -241,7 +263,6 @@ public sealed partial class AudioManager
         _addressableVOSFX = null;
         _vosfxUpdate = null;
         _vosfxAudioSource.Live?.Clip = null;
-        VOSFXComplete?.Invoke();
     }
 
     public void PauseVOSFX()

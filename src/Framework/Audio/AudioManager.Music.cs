@@ -386,6 +386,7 @@ public sealed partial class AudioManager
     DuckMusicParams _sDuckingParams;
     bool _sDuckingActive;
     Routine? _ducking;
+    SoundClip? _duckedMusic;
 
     public void PlaySFXWithMusicDucking(SoundClip? clip, float duckedVolume, float volumeChangePerSecond)
     {
@@ -401,11 +402,19 @@ public sealed partial class AudioManager
     public void DuckMusic(float duckedVolume, float duckingInterval, float volumeChangePerSecond)
     {
         CancelMusicDucking();
-        float now = PlayingMusicAudioSource.Volume;
-        float transition = (now - duckedVolume) / volumeChangePerSecond;
+        var source = PlayingMusicAudioSource;
+        _duckedMusic = source.Clip;
+        float initial = source.Volume;
+        bool isFadingIn = _musicFadeIn.Routine is { IsDone: false } && ReferenceEquals(_musicFadeIn.Parameters.Source, source);
+        if (IsMusicMuted || isFadingIn)
+        {
+            StopRoutine(_musicFadeIn.Routine);
+            initial = _isPlayingCustomMusicVolume ? _customMusicVolume : _musicVolume;
+        }
+        float transition = (initial - duckedVolume) / volumeChangePerSecond;
         _sDuckingParams = new DuckMusicParams
         {
-            InitialVolume = now,
+            InitialVolume = initial,
             TransitionTime = transition,
             DuckedTime = duckingInterval - 2 * transition,
             DuckedVolume = duckedVolume,
@@ -418,27 +427,35 @@ public sealed partial class AudioManager
     {
         if (!_sDuckingActive)
             return;
-        SetMusicVolume(_sDuckingParams.InitialVolume);
+        SetDuckedVolume(_sDuckingParams.InitialVolume);
         StopRoutine(_ducking);
         _sDuckingActive = false;
+    }
+
+    /// <summary>Music that begins meanwhile has a volume of its own.</summary>
+    void SetDuckedVolume(float volume)
+    {
+        if (ReferenceEquals(PlayingMusicClip, _duckedMusic))
+            SetMusicVolume(volume);
     }
 
     IEnumerator Duck(DuckMusicParams p)
     {
         _sDuckingActive = true;
+        float now = PlayingMusicAudioSource.Volume;
         for (float t = Time.Delta; t < p.TransitionTime; t += Time.Delta)
         {
-            SetMusicVolume(p.InitialVolume + Numbers.Clamp01(t / p.TransitionTime) * (p.DuckedVolume - p.InitialVolume));
+            SetDuckedVolume(now + Numbers.Clamp01(t / p.TransitionTime) * (p.DuckedVolume - now));
             yield return null;
         }
-        SetMusicVolume(p.DuckedVolume);
+        SetDuckedVolume(p.DuckedVolume);
         yield return Wait.Seconds(p.DuckedTime);
         for (float t = Time.Delta; t < p.TransitionTime; t += Time.Delta)
         {
-            SetMusicVolume(p.DuckedVolume + Numbers.Clamp01(t / p.TransitionTime) * (p.InitialVolume - p.DuckedVolume));
+            SetDuckedVolume(p.DuckedVolume + Numbers.Clamp01(t / p.TransitionTime) * (p.InitialVolume - p.DuckedVolume));
             yield return null;
         }
-        SetMusicVolume(p.InitialVolume);
+        SetDuckedVolume(p.InitialVolume);
         _sDuckingActive = false;
     }
 

@@ -49,6 +49,7 @@ public sealed class RandomVoiceover : VoiceoverResourceCollection
 
     public override VoiceoverResource? GetNextVoiceover()
     {
+        ClipLength = 0;
         _previousVoiceover = CurrentVoiceover;
         if (Voiceovers.Count == 1)
             return CurrentVoiceover = Voiceovers[0];

@@ -313,8 +313,8 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
         }
         for (int i = 0; i < _discardBuffer.Count; i++)
         {
-            _pendingVoiceovers.Remove(_discardBuffer[i]);
-            ProcessVoiceover(_discardBuffer[i]);
+            if (_pendingVoiceovers.Remove(_discardBuffer[i])) // else a callback has called it off
+                ProcessVoiceover(_discardBuffer[i]);
         }
         _discardBuffer.Clear();
     }
@@ -366,6 +366,8 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
             source.Clip = clip;
             source.Volume = AudioManager.IsInstanceNull || AudioManager.Instance!.IsVOEnabled ? 1 : 0;
             v.Play();
+            if (IsPaused)
+                v.Pause();
         }
         OnVoiceoverStarted(v);
     }
@@ -397,7 +399,8 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
         VoiceoverIgnored?.Invoke(v);
         v.OnIgnored();
         OnVoiceoverStarted(v);
-        OnVoiceoverEnded(v, false);
+        if (v != _currentVoiceover || !v.IsPlaying || v.Resource is VoiceoverSequence) // else it is heard already, and ends with that
+            OnVoiceoverEnded(v, false);
     }
 
     void InterruptVoiceover(ManagedVoiceover v)
@@ -405,18 +408,19 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
         if (_currentVoiceover is { } current)
         {
             current.OnInterrupted();
-            StopVoiceover(current);
+            if (_currentVoiceover == current)
+                StopVoiceover(current, true);
         }
         StartVoiceover(v);
     }
 
-    void StopVoiceover(ManagedVoiceover v)
+    void StopVoiceover(ManagedVoiceover v, bool isInterrupted = false)
     {
         v.Stop();
-        OnVoiceoverEnded(v, true);
+        OnVoiceoverEnded(v, true, isInterrupted);
     }
 
-    void OnVoiceoverEnded(ManagedVoiceover? v, bool wasRequested)
+    void OnVoiceoverEnded(ManagedVoiceover? v, bool wasRequested, bool isInterrupted = false)
     {
         if (v is null)
             return;
@@ -444,7 +448,8 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
         VoiceoverEnded?.Invoke(v);
         if (v.Resource is VoiceoverSequence over)
             over.Reset();
-        ProcessVoiceoverQueue();
+        if (!isInterrupted) // else the turn is taken, and who waits waits on
+            ProcessVoiceoverQueue();
     }
 
     void QueueVoiceover(ManagedVoiceover v)
@@ -475,6 +480,7 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
     public void Pause()
     {
         IsPaused = true;
+        _isPausedOnAction = false;
         foreach (var v in _activeVoiceovers.ToArray())
         {
             if (v.AudioSource is not { IsDestroyed: false })

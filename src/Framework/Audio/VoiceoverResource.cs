@@ -33,6 +33,9 @@ public abstract class VoiceoverResource : DataAsset
     [Authored]
     VoiceoverInterruptPriority _priority;
 
+    /// <summary>The length of what is said now, once it was asked for.</summary>
+    protected float ClipLength;
+
     public string? LocaleOverride { get; set; }
     public override string Name
     {
@@ -78,15 +81,18 @@ public abstract class VoiceoverResource : DataAsset
 
     public virtual void Reset()
     {
+        ClipLength = 0;
         if (ResourceName.Length == 0)
             ResourceName = base.Name;
     }
 
     public virtual float GetPlaybackDuration()
     {
-        if (MathF.Abs(_playbackDuration) < float.Epsilon && GetAudioClip() is { } clip)
-            _playbackDuration = clip.Length;
-        return _playbackDuration;
+        if (MathF.Abs(_playbackDuration) >= float.Epsilon)
+            return _playbackDuration;
+        if (ClipLength == 0 && GetAudioClip() is { } clip)
+            ClipLength = clip.Length;
+        return ClipLength;
     }
 
     public virtual void OnEnded() { }

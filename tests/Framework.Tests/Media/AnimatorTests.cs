@@ -2,6 +2,7 @@ using Corvel.Animations;
 using Corvel.Animations.Behaviours;
 using Corvel.Animations.Events;
 using Corvel.Animations.Interpolation;
+using Corvel.Animations.Overrides;
 using Corvel.Colors;
 
 namespace Corvel.Framework.Tests.Media;
@@ -143,11 +144,49 @@ public sealed class AnimatorTests : IDisposable
         Assert.Equal(("Jump", true), (string.Join(' ', ended), animator.IsPlaying("Walk")));
         host.Seconds(0.7f);
         Assert.Equal(("Jump Walk", true), (string.Join(' ', ended), animator.IsPlaying("Idle")));
+        ended.Clear();
+        animator.Play(
+            "Jump",
+            new() { [AnimationParameters.ClipEndedCallback] = (Action<string>)(_ => animator.Play("Walk", With(false))) }
+        );
+        host.Seconds(0.4f);
+        Assert.True(animator.IsPlaying("Walk"));
+        host.Seconds(0.5f);
+        Assert.Equal(("Walk", true), (string.Join(' ', ended), animator.IsPlaying("Idle")));
         animator.PlayAnimationClip(Assets.ByPath<Clip>("Extra"), null, true);
         host.Frames(3);
         Assert.True(animator.IsPlaying("Custom000"));
         animator.AddAnimationClip(Assets.ByPath<Clip>("Walk"));
         Assert.Contains(host.Lines, l => l.Text.Contains("slots"));
+    }
+
+    [Fact]
+    public void Only_what_was_put_on_is_taken_off()
+    {
+        var player = Animator().InternalAnimator!;
+        var before = player.Graph;
+        foreach (string name in (string[])["Coat", "Hat"])
+            File.WriteAllText(
+                $"{host.DataFolder}/a/{name}.states.xml",
+                "<states><layer name=\"Base\"><state name=\"Walk\" clip=\"Walk\"/></layer></states>"
+            );
+        Assets.AddRoot(host.DataFolder + "/a", true);
+        Assets.StartKeys();
+        host.Frames(2);
+        var clothes = player.Owner.Add<AnimatorControllerOverrides>();
+        clothes.Animator = player;
+        clothes.PushOverrides(new RuntimeAnimatorControllerReference("Coat"));
+        host.Frames(2);
+        clothes.PushOverrides(new RuntimeAnimatorControllerReference("Hat"));
+        clothes.PopOverrides(); // before it is there
+        host.Frames(2);
+        Assert.Equal("Coat", player.Graph!.Name);
+        clothes.PushOverrides(new RuntimeAnimatorControllerReference("Lost"));
+        host.Frames(2);
+        clothes.PopOverrides();
+        Assert.Equal("Coat", player.Graph.Name);
+        clothes.Clear();
+        Assert.Same(before, player.Graph);
     }
 
     [Fact]

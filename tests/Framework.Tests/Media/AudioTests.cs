@@ -142,6 +142,24 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
+    public void The_end_of_a_line_may_begin_the_next()
+    {
+        int ends = 0;
+        audio.VOSFXComplete += () =>
+        {
+            ends++;
+            audio.PlayVOSFX(Tone("next", 1, 0.1f));
+        };
+        audio.PlayVOSFX(Tone("word", 1, 0.2f));
+        host.Frames(3);
+        Assert.InRange(levels[^1], 0.19f, 0.21f);
+        audio.StopVOSFX();
+        host.Frames(3);
+        Assert.InRange(levels[^1], 0.09f, 0.11f);
+        Assert.Equal(2, ends);
+    }
+
+    [Fact]
     public void Ducking_lowers_the_music_and_brings_it_back()
     {
         audio.PlayMusic(Tone("a", 60), false, 1);
@@ -152,6 +170,28 @@ public sealed class AudioTests : IDisposable
         audio.DuckMusic(0.2f, 3, 0.8f); // again, before the first is over
         host.Seconds(3.2f);
         Assert.InRange(levels[^1], 0.49f, 0.51f);
+    }
+
+    [Fact]
+    public void Ducking_leaves_music_at_the_volume_that_it_was_meant_to_have()
+    {
+        audio.PlayMusic(Tone("a", 60));
+        host.Seconds(0.3f); // it still fades in
+        audio.DuckMusic(0.2f, 3, 0.8f);
+        host.Seconds(1.5f);
+        Assert.InRange(levels[^1], 0.09f, 0.11f);
+        host.Seconds(2);
+        Assert.InRange(levels[^1], 0.49f, 0.51f);
+        audio.DuckMusic(0.2f, 3, 0.8f);
+        host.Seconds(0.5f);
+        audio.PlayMusic(Tone("b", 60), 0.4f);
+        host.Seconds(3);
+        Assert.InRange(levels[^1], 0.19f, 0.21f);
+        audio.MuteMusic(true);
+        audio.DuckMusic(0.2f, 1, 0.8f);
+        audio.MuteMusic(false);
+        host.Seconds(2);
+        Assert.InRange(levels[^1], 0.19f, 0.21f);
     }
 
     [Fact]
@@ -373,6 +413,39 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
+    public void Who_waits_for_a_turn_has_it_after_the_one_who_interrupts()
+    {
+        Play(Say("a"));
+        host.Seconds(0.3f);
+        Play(Say("b", queue: true));
+        host.Seconds(0.3f);
+        Play(Say("c", forced: true));
+        host.Seconds(2.5f);
+        Assert.Equal("+a !a -a +c -c +b -b", string.Join(' ', said));
+    }
+
+    [Fact]
+    public void A_paused_narrator_is_silent_until_she_is_told_to_go_on()
+    {
+        var narrator = VoiceoverManager.Instance;
+        Play(Say("a"));
+        host.Seconds(0.3f);
+        Play(Say("b", queue: true));
+        host.Seconds(0.3f);
+        App.SetFocus(false);
+        narrator.Pause();
+        App.SetFocus(true);
+        narrator.StopCurrent();
+        host.Frames(3);
+        Assert.Equal((true, 0), (narrator.IsPaused, levels[^1]));
+        narrator.Resume();
+        host.Frames(3);
+        Assert.InRange(levels[^1], 0.49f, 0.51f);
+        host.Seconds(1);
+        Assert.Equal("+a -a +b -b", string.Join(' ', said));
+    }
+
+    [Fact]
     public void A_sequence_speaks_member_by_member_and_ends_once()
     {
         var sequence = DataAsset.Create<VoiceoverSequence>();
@@ -389,6 +462,32 @@ public sealed class AudioTests : IDisposable
         Play(sequence);
         host.Seconds(4);
         Assert.Equal("+s +s +s +s +s -s", string.Join(' ', said)); // a line may come again
+    }
+
+    [Fact]
+    public void A_group_that_is_asked_for_while_it_speaks_speaks_on()
+    {
+        var group = DataAsset.Create<RandomVoiceover>();
+        group.Name = "g";
+        group.Voiceovers.Add(Say("a", 2));
+        Play(group);
+        host.Seconds(0.3f);
+        Play(group);
+        host.Seconds(0.3f);
+        Play(Say("b"));
+        host.Seconds(2);
+        Assert.Equal("+g ?g +g ?b +b -b -g", string.Join(' ', said));
+    }
+
+    [Fact]
+    public void What_is_called_off_when_another_line_begins_is_not_said()
+    {
+        var group = DataAsset.Create<RandomVoiceover>();
+        group.Voiceovers.Add(Say("b"));
+        VoiceoverManager.Instance.Play(Say("a"), _ => VoiceoverManager.Instance.ClearDelayed());
+        Play(group);
+        host.Frames(3);
+        Assert.Empty(said);
     }
 
     [Fact]
@@ -466,6 +565,23 @@ public sealed class AudioTests : IDisposable
         random.Reset();
         Assert.Equal(3, Enumerable.Range(0, 3).Select(_ => random.GetNextVoiceover()!.Name).Distinct().Count());
         Assert.Null(random.GetNextVoiceover());
+    }
+
+    [Fact]
+    public void A_line_lasts_as_long_as_what_is_said()
+    {
+        var random = DataAsset.Create<RandomVoiceover>();
+        random.Voiceovers = [Say("a"), Say("b", 2)];
+        random.RandomMode = RandomVoiceoverMode.PreviousExcluded;
+        for (int i = 0; i < 4; i++)
+        {
+            random.GetNextVoiceover();
+            Assert.Equal(random.AudioClip!.Length, random.PlaybackDuration);
+        }
+        Assert.Equal(1, clips["a"].PlaybackDuration);
+        clips["a"].SetAudioClip(Tone("a", 3)); // in another language
+        random.Reset();
+        Assert.Equal(3, clips["a"].PlaybackDuration);
     }
 
     [Fact]

@@ -87,6 +87,24 @@ public sealed class SpriteTests : IDisposable
     }
 
     [Fact]
+    public void A_sprite_that_changes_while_its_material_loads_gets_the_right_one()
+    {
+        Assets.StartKeys();
+        host.Frames(2);
+        foreach (var resolution in Atlas().Resolutions)
+        {
+            var records = resolution.SpriteDataList.Values;
+            resolution.MaterialAssetReferences = [.. records.Select(r => r.Material).Distinct().Select(m => new AssetKey(m))];
+            foreach (var record in records)
+                (record.MaterialAssetReferenceGuid, record.Material) = (record.Material, "Gone/" + record.Material);
+        }
+        var sprite = Make<CorvelSprite>();
+        sprite.SwitchSprite("s4");
+        host.Frames(3);
+        Assert.StartsWith("last", Shown(sprite));
+    }
+
+    [Fact]
     public void Names_and_numbers_choose_the_sprite()
     {
         var sprite = Make<CorvelSprite>();
@@ -164,11 +182,13 @@ public sealed class SpriteTests : IDisposable
     {
         var sprite = Make<CorvelAnimationCurveSprite>();
         sprite.IsAnimatingRenderer = true;
+        sprite.IsAnimatingAlpha = true;
         sprite.IsAnimatingSpriteId = true;
         File.WriteAllText(
             root + "/Drive.clip.xml",
             """
             <clip length="1"><track set="CorvelAnimationCurveSprite._isRendererEnabled" ease="linear">0:0 1:1</track>
+            <track set="CorvelAnimationCurveSprite._alpha">0:0.5</track>
             <track set="CorvelAnimationCurveSprite._animationSpriteId">0:2.5</track></clip>
             """
         );
@@ -178,7 +198,9 @@ public sealed class SpriteTests : IDisposable
         player.Play("Drive");
         host.Frames(29);
         Assert.Equal((2, false), (sprite.SpriteId, sprite.MeshRenderer!.Enabled));
+        sprite.Color = Color.Red;
         host.Frames(3);
+        Assert.Equal(Color.Red.WithAlpha(0.5f), sprite.SpriteMesh!.Colors[0]);
         Assert.True(sprite.MeshRenderer.Enabled);
         sprite.AnimationSpriteId = 1.7f;
         Assert.Equal(1, sprite.SpriteId);
@@ -285,6 +307,11 @@ public sealed class SpriteTests : IDisposable
         PauseManager.Instance.Resume();
         host.Frames(3);
         Assert.Equal(("s3", "s0"), (runs.CurrentSprite, stands.CurrentSprite));
+        PauseManager.Instance.Pause();
+        runs.Owner.Active = false;
+        PauseManager.Instance.Resume();
+        runs.Owner.Active = true;
+        Assert.True(runs.IsPlaying);
     }
 
     [Fact]

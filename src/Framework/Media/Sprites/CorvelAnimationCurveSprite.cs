@@ -21,7 +21,6 @@ public class CorvelAnimationCurveSprite : CorvelSprite
     [Authored]
     float _isRendererEnabled = 1;
 
-    float PrevAlpha = float.NaN;
     Renderer? _renderer;
 
     public bool IsAnimatingSpriteId
@@ -65,8 +64,8 @@ public class CorvelAnimationCurveSprite : CorvelSprite
     {
         if (_isAnimatingSpriteId)
             SpriteId = (int)MathF.Round(_animationSpriteId);
-        if (_isAnimatingAlpha && _alpha != PrevAlpha)
-            SetAlpha(PrevAlpha = _alpha);
+        if (_isAnimatingAlpha && _alpha != Color.A) // a tint brings an alpha of its own
+            SetAlpha(_alpha);
         if (_isAnimatingRenderer)
             ShowRenderer();
     }

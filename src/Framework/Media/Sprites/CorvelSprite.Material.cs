@@ -91,12 +91,14 @@ public partial class CorvelSprite
 
     // ---- materials that are only found by key ----
 
+    AssetKey? NeededReference => Resolution?.GetMaterialAssetReference(CurrentSpriteData?.MaterialAssetReferenceGuid);
+
     public void LoadAddressableMaterialAsync(Action<Material?>? callback, bool synchronousLoad)
     {
         _onMaterialLoaded += callback;
         if (_addressableLoading)
             return;
-        if (Resolution?.GetMaterialAssetReference(CurrentSpriteData?.MaterialAssetReferenceGuid) is not { } reference)
+        if (NeededReference is not { } reference)
         {
             _onMaterialLoaded = null;
             return;
@@ -124,10 +126,15 @@ public partial class CorvelSprite
 
     public void MaterialLoadCompleted(Material? material)
     {
-        CurrentLoadedMaterial = material;
         _addressableLoading = false;
         var waiting = _onMaterialLoaded;
         _onMaterialLoaded = null;
+        if (!_isDestroyed && NeededReference is { } needed && !ReferenceEquals(needed, _materialReference))
+        {
+            LoadAddressableMaterialAsync(waiting, false); // a sprite of another page was chosen meanwhile
+            return;
+        }
+        CurrentLoadedMaterial = material;
         if (!_isDestroyed)
             waiting?.Invoke(material);
         if (!_addressableUnloadRequested)

@@ -8,6 +8,13 @@ public sealed class CorvelAnimatedSpritePauseHandler : PausableBehaviour
 
     protected override void OnWake() => _sprite = Get<CorvelAnimatedSprite>();
 
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        if (!PauseManager.Instance.IsPaused)
+            OnResumed(); // the pause may have ended while it was switched off
+    }
+
     protected override void OnPaused()
     {
         if (_sprite == null || !_sprite.IsPlaying)
