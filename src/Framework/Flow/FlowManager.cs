@@ -48,7 +48,7 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
         get => _isIgnoringTouches;
         set => _isIgnoringTouches = value;
     }
-    public bool IsBusy => _isTriggeringAction || _isLoading || _closingViews.Count > 0 || _openingViews.Count > 0;
+    public bool IsBusy => _isTriggeringAction || _isLoading || _isResuming || _closingViews.Count > 0 || _openingViews.Count > 0;
     public View? CurrentView => _viewStack.Peek();
     public ViewNode? CurrentViewNode => CurrentView is { } view ? Views.GetValueOrDefault(view.Key) : null;
     public IReadOnlyList<View> Stack => _viewStack;
@@ -111,7 +111,7 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
                 ?? FlowActions.GetValueOrDefault(actionKey);
             bound = null;
         }
-        if (action is { Queue: true })
+        if (action is { Queue: true } || (action is not null && _isIntroducing))
             _queuedActions.Add(new QueuedAction(() => Instance.TriggerAction(actionKey, parameters, onViewDisplayed, isAdditive), bound));
     }
 
@@ -253,8 +253,7 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
         if (!_openingViews.Remove(view) || _openingViews.Count > 0)
             return;
         OnLoadingSequenceCompleted(_currentOnViewDisplayedDelegate);
-        if (!_isHandingOver && !IsBusy)
-            CheckForQueuedActions();
+        _isResuming |= !_isHandingOver && !IsBusy && _queuedActions.Count > 0; // when the screen is through with opening
     }
 
     public void OnLoadingSequenceCompleted(OnViewDisplayed? viewDisplayedDelegate)
@@ -394,8 +393,10 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
         _actionOnLaunch = null;
         _actionParamOnLaunch = null;
         finished?.Invoke();
-        if (!string.IsNullOrEmpty(action))
-            TriggerAction(action, parameters);
+        if (string.IsNullOrEmpty(action))
+            return;
+        _queuedActions.Add(new QueuedAction(() => Instance.TriggerAction(action, parameters), null));
+        _isResuming = true;
     }
 
     /// <summary>The scene that an action of the whole flow leads to.</summary>

@@ -15,10 +15,13 @@ public sealed class FlowTests : IDisposable
         public static string? Shy;
         public static string? Forgetful;
         public static ViewStateId? Endless;
+        public static (string Call, string Action)? Asking;
 
         void Note(string call)
         {
             Calls.Add($"{Key}.{call}");
+            if (Asking is { } asking && asking.Call == $"{Key}.{call}")
+                FlowManager.Instance.TriggerAction(asking.Action);
             if (Failing == $"{Key}.{call}")
                 throw new InvalidOperationException("a view failed");
         }
@@ -75,6 +78,12 @@ public sealed class FlowTests : IDisposable
                 End(OnViewOpened);
         }
 
+        public override void OnViewOpened()
+        {
+            base.OnViewOpened();
+            Assert.Equal(ViewStateId.Opened, State);
+        }
+
         public override void StartClosingSequence() => End(OnViewClosed);
 
         public override void StartFocusGainingSequence() => End(OnFocusGain);
@@ -93,6 +102,7 @@ public sealed class FlowTests : IDisposable
         StandIn.Shy = null;
         StandIn.Forgetful = null;
         StandIn.Endless = null;
+        StandIn.Asking = null;
         TouchManager.PrewarmInstance();
         flow = FlowManager.Instance;
     }
@@ -287,6 +297,21 @@ public sealed class FlowTests : IDisposable
         Assert.False(flow.TriggerAction("ON"));
         Settle();
         Assert.Equal("D", Stack);
+    }
+
+    [Theory]
+    [InlineData("B.load", "CLOSE", "A", "A.lose B.load B.open B.close A.gain")]
+    [InlineData("B.load", "GO_C", "C", "A.lose B.load B.open C.load C.open")]
+    [InlineData("B.open", "QUEUED_C", "A B C", "A.lose B.load B.open B.lose C.load C.open")]
+    public void What_a_new_screen_asks_for_comes_when_it_has_opened(string call, string action, string stack, string calls)
+    {
+        Start("A", "B", "C");
+        StandIn.Calls.Clear();
+        StandIn.Slowness = 3;
+        StandIn.Asking = (call, action);
+        flow.TriggerAction("POPUP_B");
+        Settle();
+        Assert.Equal((stack, calls), (Stack, string.Join(' ', StandIn.Calls)));
     }
 
     [Fact]
