@@ -48,6 +48,9 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
         get => _isIgnoringTouches;
         set => _isIgnoringTouches = value;
     }
+
+    /// <summary>It keeps the fingers off until the next screen stands; nobody else gives them back before.</summary>
+    public bool IsHoldingTouches { get; private set; }
     public bool IsBusy => _isTriggeringAction || _isLoading || _isResuming || _closingViews.Count > 0 || _openingViews.Count > 0;
     public View? CurrentView => _viewStack.Peek();
     public ViewNode? CurrentViewNode => CurrentView is { } view ? Views.GetValueOrDefault(view.Key) : null;
@@ -141,7 +144,10 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
             return Refuse(" as the current view " + current.Key + " canceled it in the virtual function OnTriggerAction");
 
         if (_isIgnoringTouches && !TouchManager.IsInstanceNull)
+        {
             TouchManager.Instance.IsHandlingTouches = false;
+            IsHoldingTouches = true;
+        }
         _viewNodeOnActionTriggered = node;
         _currentActionNode = action;
         _currentParameters = merged;
@@ -271,8 +277,9 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
 
     void GiveTouchesBack()
     {
-        if (_isIgnoringTouches && !TouchManager.IsInstanceNull)
+        if ((_isIgnoringTouches || IsHoldingTouches) && !TouchManager.IsInstanceNull)
             TouchManager.Instance.IsHandlingTouches = true;
+        IsHoldingTouches = false;
     }
 
     public void CheckForQueuedActions()
