@@ -251,6 +251,7 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
         int at = _viewStack.IndexOf(view);
         _viewStack.RemoveAt(at);
         _overlayStack.RemoveAt(at);
+        RefreshOverlay(s_close, null);
         Unload(view);
     }
 

@@ -355,6 +355,22 @@ public sealed class FlowTests : IDisposable
     }
 
     [Fact]
+    public void Nothing_stays_of_a_popup_that_closes_below_another()
+    {
+        Start("A", "B", "C");
+        flow.OverlayTemplate = new SceneObject("Overlay");
+        flow.FlowActions["POPUP_C"] = new ActionNode("POPUP_C", "C", popup: true, overlay: false);
+        flow.TriggerAction("POPUP_B");
+        Settle();
+        flow.TriggerAction("POPUP_C");
+        Settle();
+        Assert.NotNull(SceneObject.Find("Overlay(Clone)"));
+        flow.Stack[1].CloseView(null);
+        Assert.Equal("A C", Stack);
+        Assert.Null(SceneObject.Find("Overlay(Clone)"));
+    }
+
+    [Fact]
     public void The_back_key_leads_back_and_only_then()
     {
         Start("A", "B");
