@@ -370,6 +370,21 @@ public sealed class FlowTests : IDisposable
         Assert.Null(SceneObject.Find("Overlay(Clone)"));
     }
 
+    sealed class Part : ViewComponent
+    {
+        public override bool OnTriggerAction(string action, Dictionary<string, object?>? parameters) => Owner.ActiveInScene;
+    }
+
+    [Fact]
+    public void A_screen_can_be_left_when_a_part_of_it_is_gone()
+    {
+        Start("A", "B");
+        var part = flow.CurrentView!.Owner.Add<Part>();
+        flow.CurrentView.InitViewComponents();
+        EngineObject.DestroyNow(part);
+        Assert.True(flow.TriggerAction("GO_B"));
+    }
+
     [Fact]
     public void The_back_key_leads_back_and_only_then()
     {
