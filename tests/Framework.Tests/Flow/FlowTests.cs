@@ -331,6 +331,31 @@ public sealed class FlowTests : IDisposable
     }
 
     [Fact]
+    public void A_curtain_that_is_closed_anew_before_it_opened_stays_closed()
+    {
+        string folder = Path.Combine(host.DataFolder, "r");
+        string[] clips = ["Start", "Cycle", "End"];
+        foreach (string clip in clips)
+            TestHost.Write($"{folder}/{clip}.clip.xml", "<clip length='0.2'/>");
+        Assets.AddRoot(folder);
+        var curtain = new SceneObject("Curtain") { Active = false };
+        var player = curtain.Add<ClipPlayer>();
+        foreach (string clip in clips)
+            player.Add(Assets.ByPath<Clip>(clip)!);
+        var screen = curtain.Add<AnimatedLoadingScreen>();
+        curtain.Active = true;
+        screen.Show(null, null);
+        host.Seconds(0.3f);
+        screen.Hide(null);
+        screen.Show(null, null);
+        host.Seconds(2);
+        Assert.True(screen.IsClosed && curtain.Active);
+        screen.Hide(null);
+        host.Seconds(1);
+        Assert.False(curtain.Active);
+    }
+
+    [Fact]
     public void A_missing_scene_leads_back()
     {
         Start("A");
