@@ -8,7 +8,7 @@ public sealed class CameraRenderTextureRenderer : Component
 
     public void SetRenderTexture(TargetTexture? target)
     {
-        if (_renderTexture != null)
+        if (_renderTexture != null && !ReferenceEquals(_renderTexture, target))
             Destroy(_renderTexture);
         _renderTexture = target;
     }

@@ -9,15 +9,19 @@ public sealed class ManagedCamera : Component
     [Authored]
     Camera? _camera;
 
+    bool _isRegistered;
+
     protected override void OnWake()
     {
-        if ((_camera ??= Get<Camera>()) is { } camera)
-            CameraManager.Instance.RegisterCamera(CameraName, camera, true);
+        if ((_camera ??= Get<Camera>()) is not { } camera)
+            return;
+        _isRegistered = !CameraManager.Instance.RegisteredKeys.Contains(CameraName); // else the name stays with another one
+        CameraManager.Instance.RegisterCamera(CameraName, camera, true);
     }
 
     protected override void OnDestroyed()
     {
-        if (!CameraManager.IsInstanceNull)
+        if (_isRegistered && !CameraManager.IsInstanceNull)
             CameraManager.Instance.UnregisterCamera(CameraName);
     }
 }

@@ -30,6 +30,8 @@ public sealed class DynamicColorRamp : Component
 
     protected override void OnWake() => Initialize();
 
+    protected override void OnEnabled() => UpdateMaterial();
+
     public void Initialize()
     {
         _renderer ??= Get<Renderer>();

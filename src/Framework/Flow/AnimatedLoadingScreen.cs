@@ -45,6 +45,7 @@ public class AnimatedLoadingScreen : LoadingScreen
 
     protected override void StartShowSequence()
     {
+        StopAllRoutines(); // else it would still open, as it was told before
         OnShowSequenceStarted();
         NumberOfLoops = 0;
     }

@@ -14,7 +14,9 @@ public sealed partial class FlowManager
     static readonly ActionNode s_close = new("CLOSE", "");
     readonly List<bool> _overlayStack = [];
     View? _loadingView;
+    bool _isIntroducing;
     bool _isHandingOver;
+    bool _isResuming;
     bool _hasSeenFault;
     float _busyFor;
     LoadingScreen? _loadingScreenTemplate;
@@ -83,6 +85,11 @@ public sealed partial class FlowManager
     protected override void OnFrame()
     {
         EndWhatHangs();
+        if (_isResuming)
+        {
+            _isResuming = false;
+            CheckForQueuedActions();
+        }
         var orientation = ScreenOrientation.LandscapeLeft;
         if (orientation == _previousOrientation)
             return;
@@ -165,8 +172,15 @@ public sealed partial class FlowManager
         if (!CameraManager.IsInstanceNull && CameraManager.Instance.CameraSetup is { } cameras)
             cameras.RefreshCamerasForScene(current.Key);
         var map = BuildParameters(current, parameters);
+        _viewNodeOnActionTriggered = null; // what comes from here on is meant for the new screen
         if (change.IsNew)
-            change.HasFailed |= !Try(current, () => current.OnViewLoaded(map));
+            Introduce(current, map, change);
+        if (!ReferenceEquals(current, CurrentView)) // it had nothing to show
+        {
+            if (action.Loading)
+                yield return HideLoadingScreen();
+            yield break;
+        }
         if (change.IsNew || isRegainingFocus)
             _openingViews.Add(current); // from here on the flow is busy, also while the curtain opens
         if (action.Loading)
@@ -181,7 +195,6 @@ public sealed partial class FlowManager
             OnLoadingSequenceCompleted(onViewDisplayed);
         }
         NotifyObservers(map);
-        _viewNodeOnActionTriggered = null; // what comes while the new screen opens is meant for it
         if (!IsBusy)
             CheckForQueuedActions();
     }
@@ -277,6 +290,14 @@ public sealed partial class FlowManager
         foreach (var (key, value) in Views.GetValueOrDefault(view.Key)?.Parameters ?? [])
             AddParameter(map, key, value);
         return map;
+    }
+
+    /// <summary>Whatever a new screen asks for at once comes when it has opened: it could not be left before.</summary>
+    void Introduce(View view, Dictionary<string, object?> map, Change change)
+    {
+        _isIntroducing = _openingViews.Add(view);
+        change.HasFailed |= !Try(view, () => view.OnViewLoaded(map));
+        _isIntroducing = false;
     }
 
     /// <summary>

@@ -48,7 +48,10 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
         get => _isIgnoringTouches;
         set => _isIgnoringTouches = value;
     }
-    public bool IsBusy => _isTriggeringAction || _isLoading || _closingViews.Count > 0 || _openingViews.Count > 0;
+
+    /// <summary>It keeps the fingers off until the next screen stands; nobody else gives them back before.</summary>
+    public bool IsHoldingTouches { get; private set; }
+    public bool IsBusy => _isTriggeringAction || _isLoading || _isResuming || _closingViews.Count > 0 || _openingViews.Count > 0;
     public View? CurrentView => _viewStack.Peek();
     public ViewNode? CurrentViewNode => CurrentView is { } view ? Views.GetValueOrDefault(view.Key) : null;
     public IReadOnlyList<View> Stack => _viewStack;
@@ -111,7 +114,7 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
                 ?? FlowActions.GetValueOrDefault(actionKey);
             bound = null;
         }
-        if (action is { Queue: true })
+        if (action is { Queue: true } || (action is not null && _isIntroducing))
             _queuedActions.Add(new QueuedAction(() => Instance.TriggerAction(actionKey, parameters, onViewDisplayed, isAdditive), bound));
     }
 
@@ -141,7 +144,10 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
             return Refuse(" as the current view " + current.Key + " canceled it in the virtual function OnTriggerAction");
 
         if (_isIgnoringTouches && !TouchManager.IsInstanceNull)
+        {
             TouchManager.Instance.IsHandlingTouches = false;
+            IsHoldingTouches = true;
+        }
         _viewNodeOnActionTriggered = node;
         _currentActionNode = action;
         _currentParameters = merged;
@@ -245,6 +251,7 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
         int at = _viewStack.IndexOf(view);
         _viewStack.RemoveAt(at);
         _overlayStack.RemoveAt(at);
+        RefreshOverlay(s_close, null);
         Unload(view);
     }
 
@@ -253,8 +260,7 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
         if (!_openingViews.Remove(view) || _openingViews.Count > 0)
             return;
         OnLoadingSequenceCompleted(_currentOnViewDisplayedDelegate);
-        if (!_isHandingOver && !IsBusy)
-            CheckForQueuedActions();
+        _isResuming |= !_isHandingOver && !IsBusy && _queuedActions.Count > 0; // when the screen is through with opening
     }
 
     public void OnLoadingSequenceCompleted(OnViewDisplayed? viewDisplayedDelegate)
@@ -272,8 +278,9 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
 
     void GiveTouchesBack()
     {
-        if (_isIgnoringTouches && !TouchManager.IsInstanceNull)
+        if ((_isIgnoringTouches || IsHoldingTouches) && !TouchManager.IsInstanceNull)
             TouchManager.Instance.IsHandlingTouches = true;
+        IsHoldingTouches = false;
     }
 
     public void CheckForQueuedActions()
@@ -394,8 +401,10 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
         _actionOnLaunch = null;
         _actionParamOnLaunch = null;
         finished?.Invoke();
-        if (!string.IsNullOrEmpty(action))
-            TriggerAction(action, parameters);
+        if (string.IsNullOrEmpty(action))
+            return;
+        _queuedActions.Add(new QueuedAction(() => Instance.TriggerAction(action, parameters), null));
+        _isResuming = true;
     }
 
     /// <summary>The scene that an action of the whole flow leads to.</summary>

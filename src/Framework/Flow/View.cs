@@ -61,6 +61,9 @@ public class View : SubjectObserver
             component.CurrentView = this;
     }
 
+    /// <summary>Those that are left; a call to one may take others away.</summary>
+    List<ViewComponent> Parts => ViewComponents.FindAll(static c => !c.IsDestroyed);
+
     void Enter(ViewStateId state, Dictionary<string, object?>? parameters)
     {
         CurrentStateId = state;
@@ -70,14 +73,14 @@ public class View : SubjectObserver
 
     public virtual void OnViewLoading(Dictionary<string, object?>? parameters)
     {
-        foreach (var c in ViewComponents)
+        foreach (var c in Parts)
             c.OnViewLoading(parameters);
     }
 
     public virtual void OnViewLoaded(Dictionary<string, object?>? parameters)
     {
         Enter(ViewStateId.Loaded, parameters);
-        foreach (var c in ViewComponents)
+        foreach (var c in Parts)
             c.OnViewLoaded(parameters);
         _viewLoaded?.Invoke();
         if (FlowManager.IsInstanceNull)
@@ -89,7 +92,7 @@ public class View : SubjectObserver
     {
         _isGainingFocus = false;
         Enter(ViewStateId.Opening, parameters);
-        foreach (var c in ViewComponents)
+        foreach (var c in Parts)
             c.OpenView(parameters);
         StartOpeningSequence();
     }
@@ -98,7 +101,7 @@ public class View : SubjectObserver
     {
         _isGainingFocus = true;
         Enter(ViewStateId.Opening, parameters);
-        foreach (var c in ViewComponents)
+        foreach (var c in Parts)
             c.GainFocus(parameters);
         StartFocusGainingSequence();
     }
@@ -106,7 +109,7 @@ public class View : SubjectObserver
     public virtual void CloseView(Dictionary<string, object?>? parameters)
     {
         Enter(ViewStateId.Closing, parameters);
-        foreach (var c in ViewComponents)
+        foreach (var c in Parts)
             c.CloseView(parameters);
         StartClosingSequence();
     }
@@ -114,49 +117,49 @@ public class View : SubjectObserver
     public virtual void LoseFocus(Dictionary<string, object?>? parameters)
     {
         Enter(ViewStateId.FocusLosing, parameters);
-        foreach (var c in ViewComponents)
+        foreach (var c in Parts)
             c.LoseFocus(parameters);
         StartFocusLosingSequence();
     }
 
     public virtual void HandleAction(string action, Dictionary<string, object?>? parameters)
     {
-        foreach (var c in ViewComponents)
+        foreach (var c in Parts)
             c.HandleAction(action, parameters);
     }
 
     public virtual bool OnTriggerAction(string action, Dictionary<string, object?>? parameters)
     {
         bool isAllowed = true;
-        foreach (var c in ViewComponents)
+        foreach (var c in Parts)
             isAllowed &= c.OnTriggerAction(action, parameters);
         return isAllowed;
     }
 
     public virtual void StartOpeningSequence()
     {
-        foreach (var c in ViewComponents)
+        foreach (var c in Parts)
             c.StartOpeningSequence();
         OnViewOpened();
     }
 
     public virtual void StartFocusGainingSequence()
     {
-        foreach (var c in ViewComponents)
+        foreach (var c in Parts)
             c.StartFocusGainingSequence();
         OnFocusGain();
     }
 
     public virtual void StartClosingSequence()
     {
-        foreach (var c in ViewComponents)
+        foreach (var c in Parts)
             c.StartClosingSequence();
         OnViewClosed();
     }
 
     public virtual void StartFocusLosingSequence()
     {
-        foreach (var c in ViewComponents)
+        foreach (var c in Parts)
             c.StartFocusLosingSequence();
         OnFocusLost();
     }
@@ -180,7 +183,7 @@ public class View : SubjectObserver
         NotifyObservers(Parameters);
         if (!FlowManager.IsInstanceNull)
             FlowManager.Instance.OnViewOpenedOrFocusGained(this);
-        foreach (var c in ViewComponents)
+        foreach (var c in Parts)
             c.OnViewOpened();
         if (FlowManager.IsInstanceNull || FlowManager.Instance.CurrentViewNode is not { } node)
             return;
@@ -197,7 +200,7 @@ public class View : SubjectObserver
         NotifyObservers(Parameters);
         if (!FlowManager.IsInstanceNull)
             FlowManager.Instance.OnViewOpenedOrFocusGained(this);
-        foreach (var c in ViewComponents)
+        foreach (var c in Parts)
             c.OnFocusGain();
     }
 
@@ -207,7 +210,7 @@ public class View : SubjectObserver
         NotifyObservers(Parameters);
         if (!FlowManager.IsInstanceNull)
             FlowManager.Instance.OnViewClosedOrFocusLost(this);
-        foreach (var c in ViewComponents)
+        foreach (var c in Parts)
             c.Live?.OnViewClosed();
         if (TelemetryContext is not { TrackTelemetry: true } context)
             return;
@@ -222,7 +225,7 @@ public class View : SubjectObserver
         NotifyObservers(Parameters);
         if (!FlowManager.IsInstanceNull)
             FlowManager.Instance.OnViewClosedOrFocusLost(this);
-        foreach (var c in ViewComponents)
+        foreach (var c in Parts)
             c.OnFocusLost();
     }
 }

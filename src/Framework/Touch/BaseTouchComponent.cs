@@ -3,6 +3,7 @@ namespace Corvel.TouchInput;
 /// <summary>Speaks the language of fingers for an object that speaks another: buttons, draggable things, blockers.</summary>
 public abstract class BaseTouchComponent : ITouchHandler, IDisposable
 {
+    readonly HashSet<int> _held = [];
     SceneObject? _owner;
 
     protected BaseTouchComponent(Component? owner)
@@ -47,6 +48,19 @@ public abstract class BaseTouchComponent : ITouchHandler, IDisposable
     public abstract void FingerCancel(TouchEvent evt);
     public abstract void FingerEnd(TouchEvent evt);
     public abstract void FingerMove(TouchEvent evt);
+
+    protected bool Offer(ITouchable owner, TouchEvent evt)
+    {
+        _held.Add(evt.FingerId);
+        return owner.OnTouchBegan(evt);
+    }
+
+    /// <summary>Each finger ends once, also when the owner drops all it holds at that.</summary>
+    protected void End(ITouchable? owner, TouchEvent evt)
+    {
+        if (_held.Remove(evt.FingerId))
+            owner?.OnTouchEnded(evt);
+    }
 
     protected bool IsUnder(int fingerId)
     {

@@ -25,13 +25,7 @@ public sealed class DraggableComponent : BaseTouchComponent
 
     public override bool FingerBegin(TouchEvent evt)
     {
-        if (
-            TouchHandler.Claims.Count > 0
-            || Owner == null
-            || DraggableObj is null
-            || AssignedCamera == null
-            || !DraggableObj.OnTouchBegan(evt)
-        )
+        if (TouchHandler.Claims.Count > 0 || Owner == null || DraggableObj is null || AssignedCamera == null || !Offer(DraggableObj, evt))
             return false;
         var position = Owner.Transform.Position;
         _screenPoint = AssignedCamera.WorldToScreen(position);
@@ -48,7 +42,7 @@ public sealed class DraggableComponent : BaseTouchComponent
         DraggableObj!.OnTouchMoved(evt);
     }
 
-    public override void FingerEnd(TouchEvent evt) => DraggableObj?.OnTouchEnded(evt);
+    public override void FingerEnd(TouchEvent evt) => End(DraggableObj, evt);
 
-    public override void FingerCancel(TouchEvent evt) => DraggableObj?.OnTouchEnded(evt);
+    public override void FingerCancel(TouchEvent evt) => End(DraggableObj, evt);
 }

@@ -13,11 +13,11 @@ public sealed class SliderComponent : BaseTouchComponent
         TouchHandler.SwallowsTouches = true;
     }
 
-    public override bool FingerBegin(TouchEvent evt) => TouchHandler.Claims.Count == 0 && DraggableObj.OnTouchBegan(evt);
+    public override bool FingerBegin(TouchEvent evt) => TouchHandler.Claims.Count == 0 && Offer(DraggableObj, evt);
 
     public override void FingerMove(TouchEvent evt) => DraggableObj.OnTouchMoved(evt);
 
-    public override void FingerEnd(TouchEvent evt) => DraggableObj.OnTouchEnded(evt);
+    public override void FingerEnd(TouchEvent evt) => End(DraggableObj, evt);
 
-    public override void FingerCancel(TouchEvent evt) => DraggableObj.OnTouchEnded(evt);
+    public override void FingerCancel(TouchEvent evt) => End(DraggableObj, evt);
 }

@@ -85,21 +85,14 @@ public class TouchHandler
         using var lease = Pooled<int>.Borrow(out var ids);
         ids.AddRange(_claimedTouches.Keys);
         foreach (int id in ids)
-            if (_claimedTouches.TryGetValue(id, out var began))
+            if (_claimedTouches.Remove(id, out var began)) // whoever hears of it may cancel all again
                 TouchCanceled(began with { Phase = FingerPhase.Canceled });
-        _claimedTouches.Clear();
     }
 
     public void CancelPreviousTouches(TouchEvent currentTouch)
     {
-        if (_claimedTouches.Count == 0)
-            return;
-        using var lease = Pooled<int>.Borrow(out var ids);
-        ids.AddRange(_claimedTouches.Keys);
-        foreach (int id in ids)
-            if (id != currentTouch.FingerId && _claimedTouches.TryGetValue(id, out var began))
-                TouchCanceled(began with { Phase = FingerPhase.Canceled });
-        _claimedTouches.Clear();
+        _claimedTouches.Remove(currentTouch.FingerId);
+        CancelAllTouches();
     }
 
     public override string ToString() =>

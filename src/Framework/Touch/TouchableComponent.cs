@@ -3,7 +3,6 @@ namespace Corvel.TouchInput;
 public sealed class TouchableComponent : BaseTouchComponent
 {
     readonly ITouchable DraggableObj;
-    TouchableComponentState TouchComponentState = TouchableComponentState.TouchCancel;
 
     public TouchableComponent(Component owner, bool swallowsTouches)
         : base(owner)
@@ -14,31 +13,11 @@ public sealed class TouchableComponent : BaseTouchComponent
         TouchHandler.SwallowsTouches = swallowsTouches;
     }
 
-    public override bool FingerBegin(TouchEvent evt)
-    {
-        TouchComponentState = TouchableComponentState.TouchBegan;
-        return DraggableObj.OnTouchBegan(evt);
-    }
+    public override bool FingerBegin(TouchEvent evt) => Offer(DraggableObj, evt);
 
-    public override void FingerMove(TouchEvent evt)
-    {
-        TouchComponentState = TouchableComponentState.TouchMoved;
-        DraggableObj.OnTouchMoved(evt);
-    }
+    public override void FingerMove(TouchEvent evt) => DraggableObj.OnTouchMoved(evt);
 
-    public override void FingerEnd(TouchEvent evt)
-    {
-        if (TouchComponentState == TouchableComponentState.TouchCancel)
-            return;
-        TouchComponentState = TouchableComponentState.TouchEnded;
-        DraggableObj.OnTouchEnded(evt);
-    }
+    public override void FingerEnd(TouchEvent evt) => End(DraggableObj, evt);
 
-    public override void FingerCancel(TouchEvent evt)
-    {
-        if (TouchComponentState == TouchableComponentState.TouchEnded)
-            return;
-        TouchComponentState = TouchableComponentState.TouchCancel;
-        DraggableObj.OnTouchEnded(evt);
-    }
+    public override void FingerCancel(TouchEvent evt) => End(DraggableObj, evt);
 }

@@ -18,7 +18,8 @@ namespace Corvel.QZB.TouchInput
 
         public void SetInputEnabled(bool isEnabled)
         {
-            _touchManager.SetIsHandlingTouches(isEnabled);
+            if (!isEnabled || FlowManager.IsInstanceNull || !FlowManager.Instance.IsHoldingTouches) // else it gives them back itself
+                _touchManager.SetIsHandlingTouches(isEnabled);
             if (isEnabled)
                 _touchManager.RemoveFromAllowableTouches(_touchHandler);
             else

@@ -15,10 +15,13 @@ public sealed class FlowTests : IDisposable
         public static string? Shy;
         public static string? Forgetful;
         public static ViewStateId? Endless;
+        public static (string Call, string Action)? Asking;
 
         void Note(string call)
         {
             Calls.Add($"{Key}.{call}");
+            if (Asking is { } asking && asking.Call == $"{Key}.{call}")
+                FlowManager.Instance.TriggerAction(asking.Action);
             if (Failing == $"{Key}.{call}")
                 throw new InvalidOperationException("a view failed");
         }
@@ -75,6 +78,12 @@ public sealed class FlowTests : IDisposable
                 End(OnViewOpened);
         }
 
+        public override void OnViewOpened()
+        {
+            base.OnViewOpened();
+            Assert.Equal(ViewStateId.Opened, State);
+        }
+
         public override void StartClosingSequence() => End(OnViewClosed);
 
         public override void StartFocusGainingSequence() => End(OnFocusGain);
@@ -93,6 +102,7 @@ public sealed class FlowTests : IDisposable
         StandIn.Shy = null;
         StandIn.Forgetful = null;
         StandIn.Endless = null;
+        StandIn.Asking = null;
         TouchManager.PrewarmInstance();
         flow = FlowManager.Instance;
     }
@@ -289,6 +299,21 @@ public sealed class FlowTests : IDisposable
         Assert.Equal("D", Stack);
     }
 
+    [Theory]
+    [InlineData("B.load", "CLOSE", "A", "A.lose B.load B.open B.close A.gain")]
+    [InlineData("B.load", "GO_C", "C", "A.lose B.load B.open C.load C.open")]
+    [InlineData("B.open", "QUEUED_C", "A B C", "A.lose B.load B.open B.lose C.load C.open")]
+    public void What_a_new_screen_asks_for_comes_when_it_has_opened(string call, string action, string stack, string calls)
+    {
+        Start("A", "B", "C");
+        StandIn.Calls.Clear();
+        StandIn.Slowness = 3;
+        StandIn.Asking = (call, action);
+        flow.TriggerAction("POPUP_B");
+        Settle();
+        Assert.Equal((stack, calls), (Stack, string.Join(' ', StandIn.Calls)));
+    }
+
     [Fact]
     public void The_old_screen_stays_until_the_closed_curtain_is_in_the_picture()
     {
@@ -303,6 +328,31 @@ public sealed class FlowTests : IDisposable
         Window.IsCatchingUp = false;
         Settle();
         Assert.Equal("B", Stack);
+    }
+
+    [Fact]
+    public void A_curtain_that_is_closed_anew_before_it_opened_stays_closed()
+    {
+        string folder = Path.Combine(host.DataFolder, "r");
+        string[] clips = ["Start", "Cycle", "End"];
+        foreach (string clip in clips)
+            TestHost.Write($"{folder}/{clip}.clip.xml", "<clip length='0.2'/>");
+        Assets.AddRoot(folder);
+        var curtain = new SceneObject("Curtain") { Active = false };
+        var player = curtain.Add<ClipPlayer>();
+        foreach (string clip in clips)
+            player.Add(Assets.ByPath<Clip>(clip)!);
+        var screen = curtain.Add<AnimatedLoadingScreen>();
+        curtain.Active = true;
+        screen.Show(null, null);
+        host.Seconds(0.3f);
+        screen.Hide(null);
+        screen.Show(null, null);
+        host.Seconds(2);
+        Assert.True(screen.IsClosed && curtain.Active);
+        screen.Hide(null);
+        host.Seconds(1);
+        Assert.False(curtain.Active);
     }
 
     [Fact]
@@ -327,6 +377,37 @@ public sealed class FlowTests : IDisposable
         flow.CurrentView!.CloseView(null);
         Settle();
         Assert.Equal("A", Stack);
+    }
+
+    [Fact]
+    public void Nothing_stays_of_a_popup_that_closes_below_another()
+    {
+        Start("A", "B", "C");
+        flow.OverlayTemplate = new SceneObject("Overlay");
+        flow.FlowActions["POPUP_C"] = new ActionNode("POPUP_C", "C", popup: true, overlay: false);
+        flow.TriggerAction("POPUP_B");
+        Settle();
+        flow.TriggerAction("POPUP_C");
+        Settle();
+        Assert.NotNull(SceneObject.Find("Overlay(Clone)"));
+        flow.Stack[1].CloseView(null);
+        Assert.Equal("A C", Stack);
+        Assert.Null(SceneObject.Find("Overlay(Clone)"));
+    }
+
+    sealed class Part : ViewComponent
+    {
+        public override bool OnTriggerAction(string action, Dictionary<string, object?>? parameters) => Owner.ActiveInScene;
+    }
+
+    [Fact]
+    public void A_screen_can_be_left_when_a_part_of_it_is_gone()
+    {
+        Start("A", "B");
+        var part = flow.CurrentView!.Owner.Add<Part>();
+        flow.CurrentView.InitViewComponents();
+        EngineObject.DestroyNow(part);
+        Assert.True(flow.TriggerAction("GO_B"));
     }
 
     [Fact]

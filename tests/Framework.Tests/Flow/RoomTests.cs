@@ -40,6 +40,21 @@ public sealed class RoomTests : IDisposable
         Assert.True(launch.Host.Until(() => !screen.IsBusy, 1));
     }
 
+    [Fact]
+    public void A_camera_keeps_its_name_when_another_one_that_wanted_it_goes()
+    {
+        launch.Host.Expect("already exists");
+        foreach (string name in (string[])["First", "Second"])
+        {
+            var owner = new SceneObject(name) { Active = false };
+            owner.Add<Camera>();
+            owner.Add<ManagedCamera>().CameraName = "Photo";
+            owner.Active = true;
+        }
+        EngineObject.DestroyNow(SceneObject.Find("Second")!);
+        Assert.Equal("First", CameraManager.Instance["Photo"]?.Name);
+    }
+
     [Theory]
     [InlineData(0, 0)]
     [InlineData(1, 0)]

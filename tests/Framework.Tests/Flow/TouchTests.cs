@@ -189,6 +189,44 @@ public sealed class TouchTests : IDisposable
         Assert.Equal(calls, string.Join(' ', button.Heard));
     }
 
+    sealed class Toy : Component, ITouchable
+    {
+        public int Fingers;
+
+        public bool OnTouchBegan(TouchEvent evt) => ++Fingers > 0;
+
+        public void OnTouchMoved(TouchEvent evt) { }
+
+        public void OnTouchEnded(TouchEvent evt)
+        {
+            Fingers--;
+            TouchManager.Instance.CancelTouches(Owner);
+        }
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_thing_hears_of_the_end_of_each_finger_once(bool isFirstLifted)
+    {
+        var toy = new SceneObject("Toy").Add<Toy>();
+        toy.Owner.Add<BoxShape>().Size = new Vector3(100, 100, 1);
+        var component = new TouchableComponent(toy, true) { TouchHandler = { HandleMultipleTouch = true } };
+        component.RegisterTouchComponent();
+        Inputs.ReportDown(1, Centre);
+        Inputs.ReportDown(2, Centre);
+        host.Frame();
+        Assert.Equal(2, toy.Fingers);
+        if (isFirstLifted)
+            Inputs.ReportUp(1, Centre);
+        else
+            Inputs.ReportCancel(1);
+        host.Frame();
+        Inputs.ReportUp(2, Centre);
+        host.Frames(2);
+        Assert.Equal(0, toy.Fingers);
+    }
+
     [Fact]
     public void Many_things_cost_no_garbage()
     {

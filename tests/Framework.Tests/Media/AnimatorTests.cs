@@ -97,6 +97,19 @@ public sealed class AnimatorTests : IDisposable
         Assert.Equal(0, Colors.ColorExtensions.FromHex("12345").A);
     }
 
+    [Fact]
+    public void A_ramp_comes_back_with_its_thing()
+    {
+        var painter = new SceneObject("Sauce").Add<MeshPainter>();
+        var plain = painter.SharedMaterial = new Material();
+        var ramp = painter.Owner.Add<DynamicColorRamp>();
+        Assert.NotSame(plain, painter.SharedMaterial);
+        ramp.Enabled = false;
+        Assert.Same(plain, painter.SharedMaterial);
+        ramp.Enabled = true;
+        Assert.NotSame(plain, painter.SharedMaterial);
+    }
+
     const string Graph = """
         <states>
           <float name="__Speed__" value="1"/><trigger name="Walk"/><trigger name="Jump"/><trigger name="Idle"/><trigger name="Custom000"/>

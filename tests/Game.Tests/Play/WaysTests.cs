@@ -1,5 +1,7 @@
 using Corvel.Flow;
 using Corvel.QZB;
+using Corvel.QZB.Inputs;
+using Corvel.QZB.TouchInput;
 using Corvel.TouchInput;
 using Corvel.WebViews;
 
@@ -45,6 +47,19 @@ public sealed class WaysTests : IDisposable
         place.OnTouchEnded(new TouchEvent { Phase = FingerPhase.Ended });
         game.Host.Seconds(2);
         Assert.Equal(view, FlowManager.Instance.CurrentView?.Key);
+    }
+
+    [Fact]
+    public void A_lock_that_ends_on_the_way_lets_no_finger_onto_a_screen_that_is_not_there_yet()
+    {
+        var input = new InputService();
+        input.AddHandler(new TouchManagerInputHandler());
+        input.SetInputEnabled(false, "Cards");
+        FlowManager.Instance.TriggerAction("GO_TO_MAIN_MENU");
+        input.SetInputEnabled(true, "Cards");
+        Assert.False(TouchManager.Instance.IsHandlingTouches);
+        game.Host.Play("wait view MENU within 5");
+        Assert.True(TouchManager.Instance.IsHandlingTouches);
     }
 
     [Fact]
