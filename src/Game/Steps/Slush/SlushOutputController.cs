@@ -14,7 +14,6 @@ public class SlushOutputController : SlushLineController
     public const float FILL_COMPLETE_VALUE = 1.14f;
     const float LastDrops = 1.1f;
     const float SmallestSpeed = 0.001f;
-    static readonly object s_complete = eOutputEvent.Complete;
 
     public Particles? m_ParticleSystem;
     public float m_FillCompleteValue = FILL_COMPLETE_VALUE;
@@ -145,7 +144,7 @@ public class SlushOutputController : SlushLineController
         if (!m_Active || m_CurrentFillRatio < m_FillCompleteValue && (isFed || CanFill()))
             return;
         m_Active = false;
-        NotifyObservers(s_complete);
+        NotifyObservers(eOutputEvent.Complete);
         if (m_SlushBowl?.BowlContentController?.CurrentBowlContent is SlushMixture slush)
             slush.IsFilling = false;
     }

@@ -160,7 +160,7 @@ public class ScrollBehaviour
         IgnoreScrollOnIndex = ignoreCurrentIndex;
         CheckScrollDirection(scrollToClosest);
         if (IsScrolling)
-            ScrollItemController.Tell(ScrollItemNotifyState.ScrollStarted);
+            ScrollItemController.NotifyObservers(ScrollItemNotifyState.ScrollStarted);
     }
 
     public virtual void ScrollLoop(float velocity, bool upward)
@@ -360,7 +360,7 @@ public class ScrollBehaviour
         if (ScrollItemController.SnapItems)
             SnapToSelectedComponent();
         ResetScrollState();
-        ScrollItemController.Tell(ScrollItemNotifyState.ScrollFinished);
+        ScrollItemController.NotifyObservers(ScrollItemNotifyState.ScrollFinished);
     }
 
     protected virtual void SnapToSelectedComponent()
@@ -378,5 +378,5 @@ public class ScrollBehaviour
         OnSnapped();
     }
 
-    protected virtual void OnSnapped() => ScrollItemController.Tell(ScrollItemNotifyState.ItemSnapped);
+    protected virtual void OnSnapped() => ScrollItemController.NotifyObservers(ScrollItemNotifyState.ItemSnapped);
 }
