@@ -58,7 +58,6 @@ namespace Corvel.Animations.Events
 
         [Authored]
         List<StringEventPair> _stringEventPairs = [];
-        public List<StringEventPair> StringEventPairs => _stringEventPairs;
 
         public StringEventPair Find(string key) => _stringEventPairs.Find(p => p.Key == key) ?? s_none;
     }

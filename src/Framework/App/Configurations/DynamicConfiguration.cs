@@ -62,7 +62,6 @@ namespace Corvel.Configurations
         }
         public JsonFile? Configuration { get; protected set; }
         public bool IsGdprComplianceRequired { get; private set; } = true;
-        public Metadata VersionMetadata => _metadata;
         public bool DidReceiveDataServerCallback { get; private set; }
         public bool DidReceiveDataFromServer { get; private set; }
 

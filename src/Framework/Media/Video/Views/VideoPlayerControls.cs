@@ -78,7 +78,6 @@ public class VideoPlayerControls : Component
         set => _autoHideDelay = value;
     }
     public VideoPlayerSlider? VideoSlider => _videoSlider == null ? null : _videoSlider;
-    public bool AreControlsVisible => _areControlsVisible;
 
     // ---- looks ----
 
