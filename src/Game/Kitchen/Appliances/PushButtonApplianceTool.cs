@@ -76,7 +76,7 @@ public class PushButtonApplianceTool : ApplianceTool, IChecked
     public bool IsButtonDown { get; protected set; }
     public float CupcakeRisingTime { get; protected set; }
     public Collider? DessertSpace => m_DessertSpace;
-    public DishRack? Rack => m_DessertAnchor == null ? null : m_DessertAnchor.Get<DishRack>();
+    public DishRack? Rack => m_DessertAnchor.Live?.Get<DishRack>();
     public virtual float FailStateStartThreshold => 0.85f;
     public virtual float OkStateStartThreshold => 0.6f;
 
@@ -96,7 +96,7 @@ public class PushButtonApplianceTool : ApplianceTool, IChecked
 
     protected static bool IsPlaying(SoundClip? clip) => clip != null && Audio is { } audio && audio.IsSFXPlaying(clip);
 
-    static ClipState? First(ClipPlayer? player) => player == null ? null : player.DefaultState;
+    static ClipState? First(ClipPlayer? player) => player.Live?.DefaultState;
 
     protected override void OnStart()
     {

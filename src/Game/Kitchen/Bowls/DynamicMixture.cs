@@ -91,8 +91,8 @@ public class DynamicMixture : BowlContent, IPouring
     /// <summary>Degrees to the left.</summary>
     protected float TiltAngle => m_RotationComponent == null ? 0 : Numbers.DeltaAngle(0, m_RotationComponent.LocalAngle);
     protected float RimAngle => 90 - m_BowlSideAngle;
-    ClipState? InClip => m_PouringAnimation == null ? null : m_PouringAnimation[m_PouringInAnimation];
-    ClipState? OutClip => m_PouringAnimation == null ? null : m_PouringAnimation[m_PouringOutAnimation];
+    ClipState? InClip => m_PouringAnimation.Live?[m_PouringInAnimation];
+    ClipState? OutClip => m_PouringAnimation.Live?[m_PouringOutAnimation];
 
     protected override void OnWake()
     {

@@ -143,7 +143,7 @@ public class IngredientObject : RecipeItem, ICarriable
         m_Bowl = bowl;
         m_RecipeStep = step;
         m_IsDynamicIngredient = isDynamic;
-        m_BowlAnchor = bowl == null ? null : bowl.m_AddIngredientAnchor;
+        m_BowlAnchor = bowl.Live?.m_AddIngredientAnchor;
         if (m_IngredientAnimation != null)
             InitSpecialIngredient(bowl);
     }
@@ -202,7 +202,7 @@ public class IngredientObject : RecipeItem, ICarriable
     protected virtual void OnStateChanged()
     {
         ShowLid(m_CurrentState is eIngredientObjectState.NONE or eIngredientObjectState.IDLE);
-        if (m_Shadow != null && m_CurrentState is (eIngredientObjectState.IDLE or eIngredientObjectState.MOVE_TO_CONTAINER_ANCHOR))
+        if (m_Shadow != null && m_CurrentState is eIngredientObjectState.IDLE or eIngredientObjectState.MOVE_TO_CONTAINER_ANCHOR)
             m_Shadow.Owner.Active = m_CurrentState == eIngredientObjectState.IDLE;
         switch (m_CurrentState)
         {

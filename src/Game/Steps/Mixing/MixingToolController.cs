@@ -175,7 +175,7 @@ public class MixingToolController : SubjectObserver
         NotifyObservers(eMixingEvent.MixingToolReady);
         m_MixingTool.ScalableMixture = m_Mixture;
         m_MixingTool.FocalPoint = Surface;
-        toolObject.MoveUnder((m_Mixture!.GetHighestContentVolumeBetweenLiquidAndMixedPowder()?.Owner ?? m_Mixture.Owner));
+        toolObject.MoveUnder(m_Mixture!.GetHighestContentVolumeBetweenLiquidAndMixedPowder()?.Owner ?? m_Mixture.Owner);
     }
 
     public virtual void RemoveToolFromBowl()
