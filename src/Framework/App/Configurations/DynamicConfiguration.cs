@@ -23,11 +23,6 @@ namespace Corvel.Configurations
         AbTest = 8,
     }
 
-    public static class BuildInfo
-    {
-        public static bool IsDevelopmentBuild => App.IsDevelopmentBuild;
-    }
-
     [AttributeUsage(AttributeTargets.Class)]
     public sealed class IgnoreJsonCreationAttribute : Attribute;
 
