@@ -18,7 +18,7 @@ public class SlushOutputController : SlushLineController
     public Particles? m_ParticleSystem;
     public float m_FillCompleteValue = FILL_COMPLETE_VALUE;
     readonly List<SlushLineController> m_ActiveOutputs = [];
-    Color averageColor = Color.White;
+    Color _averageColor = Color.White;
     SlushBowl? m_SlushBowl;
     float m_CurrentFillRatio;
     float m_FutureFillRatio;
@@ -63,10 +63,10 @@ public class SlushOutputController : SlushLineController
     {
         if (m_ActiveOutputs.Count == 0)
             return;
-        averageColor = m_ActiveOutputs[0].SlushColor;
+        _averageColor = m_ActiveOutputs[0].SlushColor;
         for (int i = 1; i < m_ActiveOutputs.Count; i++)
-            averageColor = HSLUtility.AverageColor(averageColor, m_ActiveOutputs[i].SlushColor, 0.5f);
-        m_SlushColor = averageColor;
+            _averageColor = HSLUtility.AverageColor(_averageColor, m_ActiveOutputs[i].SlushColor, 0.5f);
+        m_SlushColor = _averageColor;
     }
 
     // ---- the stream ----
