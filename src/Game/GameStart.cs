@@ -21,13 +21,13 @@ public static class GameStart
     const int RestFrames = 30;
     const float LongestWait = 8; // the first screen comes within one second
 
-    static string? recipe;
-    static int step;
-    static bool isAlone;
-    static string? host;
+    static string? s_recipe;
+    static int s_step;
+    static bool s_isAlone;
+    static string? s_host;
 
     static GameStart() =>
-        Statics.OnReset(() => (recipe, step, isAlone, host, HasFailed, RecipeOpener) = (null, 0, false, null, false, OpenRecipeAt));
+        Statics.OnReset(() => (s_recipe, s_step, s_isAlone, s_host, HasFailed, RecipeOpener) = (null, 0, false, null, false, OpenRecipeAt));
 
     /// <summary>The game has ended because it came to no screen.</summary>
     public static bool HasFailed { get; private set; }
@@ -43,12 +43,12 @@ public static class GameStart
 
     public static void AddOptions(StartOptions options)
     {
-        options.Add("recipe", "NAME", "begins with this recipe", value => recipe = value);
+        options.Add("recipe", "NAME", "begins with this recipe", value => s_recipe = value);
         options.Add("step", "N", "the recipe's step to begin with, from 0; what was cut or poured before is missing", value =>
-            step = StartOptions.Whole(value)
+            s_step = StartOptions.Whole(value)
         );
-        options.Add("alone", "", "only the scene, without the game's start-up", _ => isAlone = true);
-        options.Add("host", "ADDRESS", "where new content comes from", value => host = value);
+        options.Add("alone", "", "only the scene, without the game's start-up", _ => s_isAlone = true);
+        options.Add("host", "ADDRESS", "where new content comes from", value => s_host = value);
     }
 
     /// <summary>Opens a scene of the content, or the first one.</summary>
@@ -58,7 +58,7 @@ public static class GameStart
         Scenes.Source = new SceneFiles();
         scene ??= new AssetDeliveryConfiguration().AssetPacks.Count > 0 ? PreloadScene : FirstScene;
         Scenes.Announce(scene);
-        if (!isAlone)
+        if (!s_isAlone)
         {
             InstalledContent.BeginTrial();
             ScriptQuestions.Add("view", _ => "the game is still starting"); // until the flow answers
@@ -74,7 +74,7 @@ public static class GameStart
         if (Scenes.Load(scene, added: Scenes.ByName(FirstScene) is not null) is { } first)
             Scenes.Active = first;
         Addressables.SyncAddressables.Initialize();
-        if (isAlone)
+        if (s_isAlone)
         {
             ShowAlone();
             return;
@@ -82,9 +82,9 @@ public static class GameStart
         UpdateRunner.Instance.StartRoutine(AwaitFirstScreen());
         Foresight.PrepareMore($"panel=\"{FirstPanel}\"", "", (int)CorvelSprite.ScreenScale); // while all else starts
         ValidatedTime.InitializeOnLoad();
-        ContentUpdater.Begin(host);
+        ContentUpdater.Begin(s_host);
         AppInitializer.Initialized += PrepareFirstTouch;
-        if (recipe is not null)
+        if (s_recipe is not null)
             AppInitializer.Initialized += () => UpdateRunner.Instance.StartRoutine(OpenRecipe());
     }
 
@@ -147,7 +147,7 @@ public static class GameStart
     static IEnumerator OpenRecipe()
     {
         yield return AwaitRest();
-        RecipeOpener(recipe!, step);
+        RecipeOpener(s_recipe!, s_step);
     }
 
     /// <summary>The first screens lead on by themselves to one that stays.</summary>
@@ -161,7 +161,7 @@ public static class GameStart
             var film = FlowManager.Instance.CurrentView as VideoPlayerView;
             if (FlowManager.Instance.IsBusy || FlowManager.Instance.CurrentView == null || film != null)
                 rest = 0;
-            if (recipe is not null)
+            if (s_recipe is not null)
                 film.Live?.Close(); // who asks for a dish has seen it
         }
     }

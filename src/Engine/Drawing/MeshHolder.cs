@@ -8,7 +8,7 @@ public sealed class MeshHolder : Component
 
     public Mesh? Mesh
     {
-        get => mesh == null ? null : mesh;
+        get => mesh.Live;
         set
         {
             if (ReferenceEquals(mesh, value))

@@ -23,7 +23,7 @@ public sealed class SoundSource : Component
     [Authored("Clip")]
     public SoundClip? Clip
     {
-        get => clip == null ? null : clip;
+        get => clip.Live;
         set
         {
             if (!ReferenceEquals(clip, value))

@@ -89,8 +89,6 @@ public sealed class InterpolationAnimation : Component
     bool _canPause;
     bool _isUsingUnscaledTime;
 
-    internal bool CanPause => _canPause;
-
     static InterpolationAnimation Create(
         SceneObject target,
         Vector3 newPosition,

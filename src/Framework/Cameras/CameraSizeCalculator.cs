@@ -10,10 +10,6 @@ public sealed class CameraSizeCalculator
 
     public CameraSizeCalculator(CameraAspect? limits = null) => _aspectLimits = limits;
 
-    public float? OrthographicSize => _orthographicSize;
-    public float AspectRatio => _aspectRatio;
-    public Area ViewPort => _viewPort;
-
     public void CalculateAspect() => CalculateAspect(Window.Width, Window.Height);
 
     public void CalculateAspect(float w, float h)

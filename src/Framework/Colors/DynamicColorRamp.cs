@@ -26,7 +26,7 @@ public sealed class DynamicColorRamp : Component
     }
     public Texture? Texture => GetTexture(_resource);
 
-    public static Texture? GetTexture(ColorRampResource? resource) => resource == null ? null : resource.GetTexture();
+    public static Texture? GetTexture(ColorRampResource? resource) => resource.Live?.GetTexture();
 
     protected override void OnWake() => Initialize();
 

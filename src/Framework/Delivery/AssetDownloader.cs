@@ -15,8 +15,8 @@ public sealed class AssetDownloader : SingletonComponent<AssetDownloader>
 {
     const int NoLimit = -1;
 
-    readonly Dictionary<string, AssetDownloadRequest> held = []; // all but bulk requests, by path
-    readonly Dictionary<string, AssetDownloadRequest> sentAhead = []; // their files come, though nobody has asked for them yet
+    readonly Dictionary<string, AssetDownloadRequest> _held = []; // all but bulk requests, by path
+    readonly Dictionary<string, AssetDownloadRequest> _sentAhead = []; // their files come, though nobody has asked for them yet
     readonly HashSet<AssetDownloadRequest> _yieldedRequests = new(ReferenceEqualityComparer.Instance);
     readonly LinkedList<AssetDownloadRequest> _pendingRequestQueue = new();
     int _allocatedRequestSlots;
@@ -61,7 +61,7 @@ public sealed class AssetDownloader : SingletonComponent<AssetDownloader>
         {
             if (string.IsNullOrEmpty(request.RelativePath))
                 throw new ArgumentException("You can't start a request without defining it's FilePath.", nameof(request));
-            if (held.TryGetValue(request.RelativePath, out var other) && !other.IsOver)
+            if (_held.TryGetValue(request.RelativePath, out var other) && !other.IsOver)
             {
                 if (ReferenceEquals(other, request))
                     return;
@@ -70,8 +70,8 @@ public sealed class AssetDownloader : SingletonComponent<AssetDownloader>
                 other.Join(request);
                 return;
             }
-            held[request.RelativePath] = request;
-            if (sentAhead.Remove(request.RelativePath, out var early) && !ReferenceEquals(early, request))
+            _held[request.RelativePath] = request;
+            if (_sentAhead.Remove(request.RelativePath, out var early) && !ReferenceEquals(early, request))
                 request.TakeOver(early);
         }
         Admit(request);
@@ -80,7 +80,7 @@ public sealed class AssetDownloader : SingletonComponent<AssetDownloader>
     /// <summary>Lets the file of a request come before that is started. False when it is on its way already.</summary>
     internal bool SendAhead(AssetDownloadRequest request, MissingFolders missing)
     {
-        if (GetRequest(request.RelativePath) is not null || !sentAhead.TryAdd(request.RelativePath, request))
+        if (GetRequest(request.RelativePath) is not null || !_sentAhead.TryAdd(request.RelativePath, request))
             return false;
         request.SendAhead(missing);
         return true;
@@ -89,8 +89,8 @@ public sealed class AssetDownloader : SingletonComponent<AssetDownloader>
     /// <summary>The request will not be started.</summary>
     internal void TakeBack(AssetDownloadRequest request)
     {
-        if (sentAhead.TryGetValue(request.RelativePath, out var known) && ReferenceEquals(known, request))
-            sentAhead.Remove(request.RelativePath);
+        if (_sentAhead.TryGetValue(request.RelativePath, out var known) && ReferenceEquals(known, request))
+            _sentAhead.Remove(request.RelativePath);
         request.ClearTransfer();
     }
 
@@ -130,8 +130,8 @@ public sealed class AssetDownloader : SingletonComponent<AssetDownloader>
 
     void LetGo(AssetDownloadRequest request)
     {
-        if (held.TryGetValue(request.RelativePath, out var known) && ReferenceEquals(known, request))
-            held.Remove(request.RelativePath);
+        if (_held.TryGetValue(request.RelativePath, out var known) && ReferenceEquals(known, request))
+            _held.Remove(request.RelativePath);
         request.EndJoined();
     }
 
@@ -145,7 +145,7 @@ public sealed class AssetDownloader : SingletonComponent<AssetDownloader>
     }
 
     public IAssetRequest? GetRequest(string relativePath) =>
-        held.TryGetValue(relativePath, out var request) && !request.IsOver ? request : null;
+        _held.TryGetValue(relativePath, out var request) && !request.IsOver ? request : null;
 
     public BulkRequest? GetBulkDownloadRequest(string tag) => AllHeld.OfType<BulkRequest>().FirstOrDefault(request => request.Tag == tag);
 
@@ -256,7 +256,7 @@ public sealed class AssetDownloader : SingletonComponent<AssetDownloader>
     {
         base.OnDestroyed();
         ManifestManager.LocalManifest?.Save();
-        foreach (var request in sentAhead.Values)
+        foreach (var request in _sentAhead.Values)
             request.ClearTransfer();
         foreach (var request in AllHeld)
         {

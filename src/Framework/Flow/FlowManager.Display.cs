@@ -50,7 +50,7 @@ public sealed partial class FlowManager
 
     public LoadingScreen? LoadingScreen
     {
-        get => _loadingScreen == null ? null : _loadingScreen;
+        get => _loadingScreen.Live;
         set
         {
             if (value != null && _loadingScreen != null && !ReferenceEquals(value, _loadingScreen))

@@ -7,8 +7,6 @@ public sealed class FrozenPicture
     SceneObject? _holder;
     TargetTexture? _texture;
 
-    public bool IsFrozen => _texture is not null;
-
     public void Freeze(SceneObject parent, bool stopCameras)
     {
         Release();

@@ -8,9 +8,9 @@ public class LegalAgeGateChallengeObserver : IAgeGateChallengeObserver
 {
     public const string ContextID = "Eula";
 
-    int attemptCount;
-    string lastAttemptInput = "";
-    DateTime firstPresented;
+    int _attemptCount;
+    string _lastAttemptInput = "";
+    DateTime _firstPresented;
 
     public required string InstructionKey { get; init; }
 
@@ -25,31 +25,31 @@ public class LegalAgeGateChallengeObserver : IAgeGateChallengeObserver
 
     public void OnChallengePresented(AgeGate gate)
     {
-        lastAttemptInput = "";
-        if (attemptCount > 0)
+        _lastAttemptInput = "";
+        if (_attemptCount > 0)
             return;
-        firstPresented = Time.UtcNow;
+        _firstPresented = Time.UtcNow;
         LegalPopupTelemetry.LogEvent("OpenMathGate", Facts(gate));
     }
 
     public void OnChallengeAttempted(AgeGate gate, string answer)
     {
-        lastAttemptInput = answer;
-        attemptCount++;
+        _lastAttemptInput = answer;
+        _attemptCount++;
     }
 
     public void OnChallengeResponseReceived(AgeGate gate, AgeGateChallengeResponse response)
     {
         var attempt = Facts(gate);
-        attempt["gate_value_input"] = lastAttemptInput;
-        attempt["attempt_count"] = attemptCount.ToString(CultureInfo.InvariantCulture);
+        attempt["gate_value_input"] = _lastAttemptInput;
+        attempt["attempt_count"] = _attemptCount.ToString(CultureInfo.InvariantCulture);
         attempt["attempt_success"] = response == AgeGateChallengeResponse.Success ? "TRUE" : "FALSE";
         LegalPopupTelemetry.LogEvent("AttemptMathGate", attempt);
         if (response is not (AgeGateChallengeResponse.Fail or AgeGateChallengeResponse.Success))
             return;
         var close = Facts(gate);
         close["close_reason"] = response.ToString();
-        close["duration"] = ((int)(Time.UtcNow - firstPresented).TotalSeconds).ToString(CultureInfo.InvariantCulture);
+        close["duration"] = ((int)(Time.UtcNow - _firstPresented).TotalSeconds).ToString(CultureInfo.InvariantCulture);
         LegalPopupTelemetry.LogEvent("CloseMathGate", close);
     }
 }

@@ -16,24 +16,24 @@ public class LegalView : View
     const string FirstInstruction = "FIRST_MESSAGE_GROWNUP_REQUIRED";
     const string UpdateInstruction = "UPDATE_MESSAGE_GROWNUP_REQUIRED";
 
-    string? actionKey;
-    float internalStartTime;
-    bool isModernPopup;
-    bool isOver;
+    string? _actionKey;
+    float _internalStartTime;
+    bool _isModernPopup;
+    bool _isOver;
 
     static LegalPopupConfiguration? Settings => LegalRequirementsManager.Configuration;
 
     public override void OnViewOpened()
     {
         base.OnViewOpened();
-        actionKey = GetParameter(NextActionKey) as string;
-        isModernPopup = Settings is { UseNewPopup: true };
-        internalStartTime = Time.RealNow;
-        isOver = false;
-        bool isDue = isModernPopup ? LegalRequirementsManager.ShouldShowUpdate : LegalRequirementsManager.ShouldShowPopup;
+        _actionKey = GetParameter(NextActionKey) as string;
+        _isModernPopup = Settings is { UseNewPopup: true };
+        _internalStartTime = Time.RealNow;
+        _isOver = false;
+        bool isDue = _isModernPopup ? LegalRequirementsManager.ShouldShowUpdate : LegalRequirementsManager.ShouldShowPopup;
         if (!isDue)
             GoOn();
-        else if (isModernPopup && Settings!.UseAgeGate)
+        else if (_isModernPopup && Settings!.UseAgeGate)
             AskForGrownUp();
         else
             ShowNotice();
@@ -76,7 +76,7 @@ public class LegalView : View
             IsBackgroundButtonEnabled = false,
         };
         dialog.FlowParameters[LegalPromptView.ConfigKey] = Settings;
-        if (!isModernPopup)
+        if (!_isModernPopup)
             dialog.FlowParameters[LegalPromptView.MessageKey] = true;
         dialog.Confirmed += OnConfirmed;
         dialog.Closed += OnNoticeClosed;
@@ -85,7 +85,7 @@ public class LegalView : View
     }
 
     string MessageKey =>
-        !isModernPopup ? Settings!.MessageKey
+        !_isModernPopup ? Settings!.MessageKey
         : !LegalRequirementsManager.ShouldShowPopup
         && Settings!.GetUpdateMessageKey() is { Length: > 0 } update
         && !string.IsNullOrEmpty(LegalRequirementsManager.GetLocalizedText(update, null))
@@ -94,10 +94,10 @@ public class LegalView : View
 
     void OnConfirmed()
     {
-        if (isOver)
+        if (_isOver)
             return;
         LegalRequirementsManager.SaveLastShown();
-        if (isModernPopup)
+        if (_isModernPopup)
         {
             static string Number(int number) => number.ToString(CultureInfo.InvariantCulture);
             CorvelTelemetry.LogEvent(
@@ -106,7 +106,7 @@ public class LegalView : View
                 {
                     ["nb_eula_tapped"] = Number(LegalRequirementsManager.TimesLinkWasClicked(LinkTag.Eula)),
                     ["nb_privacy_tapped"] = Number(LegalRequirementsManager.TimesLinkWasClicked(LinkTag.PrivacyPolicy)),
-                    ["duration"] = Number((int)(Time.RealNow - internalStartTime)),
+                    ["duration"] = Number((int)(Time.RealNow - _internalStartTime)),
                 },
                 true
             );
@@ -126,9 +126,9 @@ public class LegalView : View
 
     void GoOn()
     {
-        if (isOver || string.IsNullOrEmpty(actionKey) || FlowManager.IsInstanceNull)
+        if (_isOver || string.IsNullOrEmpty(_actionKey) || FlowManager.IsInstanceNull)
             return;
-        isOver = true;
-        FlowManager.Instance.TriggerAction(actionKey);
+        _isOver = true;
+        FlowManager.Instance.TriggerAction(_actionKey);
     }
 }

@@ -17,7 +17,7 @@ public class PressedImageButtonEffect : CUIButtonEffect
     protected override void OnWake()
     {
         base.OnWake();
-        _normal = _image == null ? null : _image.Sprite;
+        _normal = _image.Live?.Sprite;
         _pressed = _pressedTexture == null ? null : new Sprite(_pressedTexture);
     }
 

@@ -4,17 +4,17 @@ namespace Corvel.WebViews;
 public sealed class CallbackHandler<T>
     where T : notnull
 {
-    readonly Dictionary<T, Action?> callbacks = [];
+    readonly Dictionary<T, Action?> _callbacks = [];
 
-    public void Register(T key, Action? callback) => callbacks.Add(key, callback);
+    public void Register(T key, Action? callback) => _callbacks.Add(key, callback);
 
-    public void Unregister(T key) => callbacks.Remove(key);
+    public void Unregister(T key) => _callbacks.Remove(key);
 
-    public void Invoke(T key) => callbacks.GetValueOrDefault(key)?.Invoke();
+    public void Invoke(T key) => _callbacks.GetValueOrDefault(key)?.Invoke();
 
-    public Action? Take(T key) => callbacks.Remove(key, out var callback) ? callback : null;
+    public Action? Take(T key) => _callbacks.Remove(key, out var callback) ? callback : null;
 
-    public void Clear() => callbacks.Clear();
+    public void Clear() => _callbacks.Clear();
 }
 
 public static class CallbackHandler

@@ -3,14 +3,14 @@ namespace Corvel.Serialization;
 /// <summary>A new file beside an old one that takes its place when it is complete, and vanishes otherwise.</summary>
 sealed class ReplacingFile : IDisposable
 {
-    readonly string path;
-    readonly string beside;
+    readonly string _path;
+    readonly string _beside;
 
     public ReplacingFile(string path)
     {
-        this.path = path;
-        beside = $"{path}.{Path.GetRandomFileName()}";
-        Stream = new FileStream(beside, FileMode.CreateNew, FileAccess.Write, FileShare.None, 1 << 16, FileOptions.Asynchronous);
+        _path = path;
+        _beside = $"{path}.{Path.GetRandomFileName()}";
+        Stream = new FileStream(_beside, FileMode.CreateNew, FileAccess.Write, FileShare.None, 1 << 16, FileOptions.Asynchronous);
     }
 
     public FileStream Stream { get; }
@@ -19,12 +19,12 @@ sealed class ReplacingFile : IDisposable
     {
         Stream.Flush(true);
         Stream.Dispose();
-        File.Move(beside, path, true);
+        File.Move(_beside, _path, true);
     }
 
     public void Dispose()
     {
         Stream.Dispose();
-        File.Delete(beside);
+        File.Delete(_beside);
     }
 }

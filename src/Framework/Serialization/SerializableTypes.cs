@@ -9,8 +9,8 @@ namespace Corvel.Serialization;
 /// </summary>
 public static class SerializableTypes
 {
-    static readonly TypeNames registered = new();
-    static readonly ConcurrentDictionary<Type, TypeNames> declared = [];
+    static readonly TypeNames s_registered = new();
+    static readonly ConcurrentDictionary<Type, TypeNames> s_declared = [];
 
     static SerializableTypes()
     {
@@ -78,7 +78,7 @@ public static class SerializableTypes
             typeof(SerializableType),
         ];
         foreach (var type in (Type[])[.. values, .. collections, .. engineValues])
-            registered.Add(type);
+            s_registered.Add(type);
     }
 
     /// <summary>Lets stored data name the type and whatever its members declare.</summary>
@@ -87,22 +87,22 @@ public static class SerializableTypes
     public static void Register(Type type)
     {
         ArgumentNullException.ThrowIfNull(type);
-        registered.Add(type);
+        s_registered.Add(type);
     }
 
     /// <summary>The registered type of a name such as "Corvel.Engine.Vector2, Corvel.Engine", or none.</summary>
     public static Type? Find(string name)
     {
         ArgumentNullException.ThrowIfNull(name);
-        return registered.Find(name);
+        return s_registered.Find(name);
     }
 
     /// <summary>Looks also among what the wanted type declares.</summary>
     internal static Type? Find(string name, Type wanted) =>
-        declared
+        s_declared
             .GetOrAdd(wanted, static type =>
             {
-                var names = new TypeNames(registered);
+                var names = new TypeNames(s_registered);
                 names.Add(type);
                 return names;
             })

@@ -9,14 +9,14 @@ namespace Corvel.Serialization;
 sealed class TypeNames(TypeNames? others = null)
 {
     const int MostFound = 1000;
-    readonly ConcurrentDictionary<Type, bool> added = [];
-    readonly ConcurrentDictionary<(string Assembly, string Name), Type> types = [];
-    readonly ConcurrentDictionary<string, Type> found = [];
+    readonly ConcurrentDictionary<Type, bool> _added = [];
+    readonly ConcurrentDictionary<(string Assembly, string Name), Type> _types = [];
+    readonly ConcurrentDictionary<string, Type> _found = [];
 
     /// <summary>Adds the type and what its members declare.</summary>
     public void Add(Type type)
     {
-        if (type.IsGenericParameter || !added.TryAdd(type, true))
+        if (type.IsGenericParameter || !_added.TryAdd(type, true))
             return;
         if (type.GetElementType() is { } element)
         {
@@ -24,7 +24,7 @@ sealed class TypeNames(TypeNames? others = null)
             return;
         }
         var definition = type.IsGenericType ? type.GetGenericTypeDefinition() : type;
-        types[(definition.Assembly.GetName().Name!, definition.FullName!)] = definition;
+        _types[(definition.Assembly.GetName().Name!, definition.FullName!)] = definition;
         foreach (var argument in type.GetGenericArguments())
             Add(argument);
         if (!type.IsGenericTypeDefinition && !IsPlatform(type))
@@ -34,7 +34,7 @@ sealed class TypeNames(TypeNames? others = null)
     /// <summary>The type of a name and an assembly, whatever its version, or none.</summary>
     public Type? Find(string name)
     {
-        if (found.TryGetValue(name, out var type))
+        if (_found.TryGetValue(name, out var type))
             return type;
         try
         {
@@ -44,8 +44,8 @@ sealed class TypeNames(TypeNames? others = null)
         {
             return null; // its parts exist, but do not fit together
         }
-        if (type is not null && found.Count < MostFound)
-            found[name] = type;
+        if (type is not null && _found.Count < MostFound)
+            _found[name] = type;
         return type;
     }
 
@@ -64,7 +64,7 @@ sealed class TypeNames(TypeNames? others = null)
     }
 
     Type? FindSimple(string assembly, string name) =>
-        types.TryGetValue((assembly, name), out var type) ? type : others?.FindSimple(assembly, name);
+        _types.TryGetValue((assembly, name), out var type) ? type : others?.FindSimple(assembly, name);
 
     void AddMembers(Type type)
     {

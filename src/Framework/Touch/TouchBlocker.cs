@@ -7,15 +7,15 @@ public class TouchBlocker : Component
     public TouchPriority Priority = TouchPriority.Interface6;
 
     BlockingComponent? BlockingComponent;
-    bool isBlocking = true;
+    bool _isBlocking = true;
 
     /// <summary>When off, fingers pass.</summary>
     public bool IsBlocking
     {
-        get => isBlocking;
+        get => _isBlocking;
         set
         {
-            isBlocking = value;
+            _isBlocking = value;
             BlockingComponent?.TouchHandler.IsEnabled = value;
         }
     }
@@ -23,7 +23,7 @@ public class TouchBlocker : Component
     protected override void OnStart()
     {
         BlockingComponent = new BlockingComponent(this);
-        BlockingComponent.TouchHandler.IsEnabled = isBlocking;
+        BlockingComponent.TouchHandler.IsEnabled = _isBlocking;
         BlockingComponent.RegisterTouchComponent(Priority);
     }
 

@@ -163,7 +163,7 @@ public class Canvas : SubjectObserver
     public void SetBrushColor(Color highlightColor, Color baseColor, Color outlineColor) =>
         CanvasCamera.Live?.SetBrushColor(highlightColor, baseColor, outlineColor);
 
-    public Texture? GetTexture2D() => CanvasCamera == null ? null : CanvasCamera.GetTexture2D();
+    public Texture? GetTexture2D() => CanvasCamera.Live?.GetTexture2D();
 
     // ---- lines ----
 
@@ -227,7 +227,7 @@ public class Canvas : SubjectObserver
 
     public Vector2 WorldPositionToTexturePosition(Vector3 worldPosition, Camera? camera, out bool isInsideTexture)
     {
-        var material = Renderer == null ? null : Renderer.SharedMaterial;
+        var material = Renderer.Live?.SharedMaterial;
         var picture = material?.MainTexture ?? Picture;
         return WorldPositionToTexturePosition(
             worldPosition,

@@ -18,7 +18,7 @@ public class CanvasProgressionHelper : Component
     public float AutofillMaxWidth;
     public float AutofillMaxHeight;
     protected readonly List<Vector2> DrawingPoints = [];
-    Tween? fade;
+    Tween? _fade;
 
     public Canvas? AutofillCanvas
     {
@@ -64,9 +64,9 @@ public class CanvasProgressionHelper : Component
         SimulateDrawing();
         if (DefaultAutofillCanvasTransparency != 0)
             return;
-        fade?.Kill();
+        _fade?.Kill();
         SetRendererAlpha(0);
-        fade = Tweens.Value(0, 1, FadeTime, SetRendererAlpha, this);
+        _fade = Tweens.Value(0, 1, FadeTime, SetRendererAlpha, this);
     }
 
     protected virtual void InitializeAutofillValues()
@@ -124,5 +124,5 @@ public class CanvasProgressionHelper : Component
             look.Color = look.Color with { A = alpha };
     }
 
-    protected override void OnDestroyed() => fade?.Kill();
+    protected override void OnDestroyed() => _fade?.Kill();
 }

@@ -3,10 +3,6 @@ namespace Corvel.Gameplay.Drawing;
 /// <summary>Painted with the fingers, each with a stroke of its own.</summary>
 public class TouchableCanvas : Canvas, ITouchable
 {
-    static readonly object s_began = TouchableComponentState.TouchBegan;
-    static readonly object s_moved = TouchableComponentState.TouchMoved;
-    static readonly object s_ended = TouchableComponentState.TouchEnded;
-
     public TouchPriority TouchPriority = TouchPriority.Lowest;
     public bool SwallowsTouches;
     public bool HandleMultipleTouch = true;
@@ -110,7 +106,7 @@ public class TouchableCanvas : Canvas, ITouchable
             }
             WereInside[evt.FingerId] = isInside;
         }
-        NotifyObservers(s_began);
+        NotifyObservers(TouchableComponentState.TouchBegan);
         return true;
     }
 
@@ -137,7 +133,7 @@ public class TouchableCanvas : Canvas, ITouchable
         TellMoved();
     }
 
-    protected void TellMoved() => NotifyObservers(s_moved);
+    protected void TellMoved() => NotifyObservers(TouchableComponentState.TouchMoved);
 
-    public virtual void OnTouchEnded(TouchEvent evt) => NotifyObservers(s_ended);
+    public virtual void OnTouchEnded(TouchEvent evt) => NotifyObservers(TouchableComponentState.TouchEnded);
 }

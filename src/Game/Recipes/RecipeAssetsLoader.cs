@@ -3,7 +3,7 @@ namespace Corvel.QZB;
 /// <summary>Makes the things of the step scenes from their templates.</summary>
 public static class RecipeAssetsLoader
 {
-    const string Root = "Prefabs/GameScene/";
+    internal const string Root = "Prefabs/GameScene/";
 
     public static SceneObject? TemplateOf(string itemName, string folder) => Assets.ByPath<SceneObject>(Root + folder + "/" + itemName);
 

@@ -23,7 +23,6 @@ public sealed partial class RecipeManager : Component
     public const string RECIPE_END_EVENT_KEY = "END_EVENT";
     public const string SPECIAL_ORDER_STATUS = "SpecialOrderStatus";
     public const string PATH = "XML/Recipes/";
-    const string ItemFolder = "Prefabs/GameScene/";
     public const string FOOD_COLORING_PREFIX = "FoodColoring";
     public const string SINGLE_ITEM_ATTRIBUTE = "isSingleItem";
     public const string DEFAULT_END_FLOW_ACTION = GameConstants.GO_TO_MAIN_MENU_ACTION;
@@ -191,7 +190,12 @@ public sealed partial class RecipeManager : Component
     {
         int density = (int)CorvelSprite.ScreenScale;
         string always = $"hints=\"Sprites/Hints/Hints@{density}x\" buttons=\"Sprites/Interface/buttons@{density}x\"";
-        Foresight.Prepare(action is null ? null : FlowManager.Instance.SceneOf(action), $"{always} {text}", ItemFolder, density);
+        Foresight.Prepare(
+            action is null ? null : FlowManager.Instance.SceneOf(action),
+            $"{always} {text}",
+            RecipeAssetsLoader.Root,
+            density
+        );
     }
 
     public bool IsLastStep() => m_Recipe is null || m_CurrentRecipeStepIndex + 1 >= m_Recipe.NbRecipeSteps;

@@ -14,9 +14,6 @@ public partial class StickerOnStageManager : SubjectObserver
 
     static StickerOnStageManager() => Statics.OnReset(() => s_instance = null);
 
-    static readonly object s_removed = StickerOnStageEvents.StickerRemoved;
-    static readonly object s_limitHit = StickerOnStageEvents.StickerLimitHit;
-
     public event Action<Sticker>? OnStickerRemovedComponent;
     public SceneObject? StickerOnStageContainerPrefab;
     public Transform? StickerOnStageFromTapPosition;
@@ -78,7 +75,7 @@ public partial class StickerOnStageManager : SubjectObserver
     {
         if (SheetOf(sheetName).Stickers.Count < MaxNbSticker || ReplaceOldestWhenFull)
             return true;
-        NotifyObservers(s_limitHit);
+        NotifyObservers(StickerOnStageEvents.StickerLimitHit);
         return false;
     }
 
@@ -240,7 +237,7 @@ public partial class StickerOnStageManager : SubjectObserver
         if (ReleaseVisual(item))
             Assets.ReleaseUnused();
         Destroy(component.Owner);
-        NotifyObservers(s_removed);
+        NotifyObservers(StickerOnStageEvents.StickerRemoved);
     }
 
     /// <summary>It leaves the stage, but stays in the world.</summary>
@@ -261,7 +258,7 @@ public partial class StickerOnStageManager : SubjectObserver
             Destroy(sticker.Owner);
         }
         StickerSheets.Clear();
-        NotifyObservers(s_removed);
+        NotifyObservers(StickerOnStageEvents.StickerRemoved);
     }
 
     // ---- fingers ----

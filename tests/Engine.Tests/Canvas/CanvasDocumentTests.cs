@@ -7,7 +7,7 @@ public sealed class CanvasDocumentTests : IDisposable
     public void Dispose() => host.Dispose();
 
     [Fact]
-    public void DocumentsPlaceRectangles()
+    public void Documents_place_rectangles()
     {
         string folder = Path.Combine(host.DataFolder, "content/Prefabs");
         Directory.CreateDirectory(folder);

@@ -33,7 +33,7 @@ public sealed class CanvasPictureTests : Studio
     }
 
     [PictureFact]
-    public void AGraphicMovesItsFinishedCorners()
+    public void A_graphic_moves_its_finished_corners()
     {
         Assets.AddRoot(Path.Combine(Path.GetDirectoryName(Here())!, "../../../content"));
         canvas.Mode = CanvasMode.WorldSpace;
@@ -64,7 +64,7 @@ public sealed class CanvasPictureTests : Studio
     }
 
     [PictureFact]
-    public void AnImageCutsWhatLiesBelowToItsShape()
+    public void An_image_cuts_what_lies_below_to_its_shape()
     {
         canvas.Mode = CanvasMode.WorldSpace;
         ((WidgetRect)canvas.Transform).SizeDelta = new Vector2(64, 64);
@@ -88,7 +88,7 @@ public sealed class CanvasPictureTests : Studio
     }
 
     [PictureFact]
-    public void MasksCutWhatLiesBelow()
+    public void Masks_cut_what_lies_below()
     {
         canvas.Mode = CanvasMode.WorldSpace;
         ((WidgetRect)canvas.Transform).SizeDelta = new Vector2(64, 64);
@@ -107,7 +107,7 @@ public sealed class CanvasPictureTests : Studio
     }
 
     [PictureFact]
-    public void OverlaysLieOverTheCameras()
+    public void Overlays_lie_over_the_cameras()
     {
         Assets.AddRoot(Path.Combine(Path.GetDirectoryName(Here())!, "../../../content"));
         Image(canvas.Owner, Color.Green, 200, -300);

@@ -26,7 +26,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void RectanglesFollowTheirAnchors()
+    public void Rectangles_follow_their_anchors()
     {
         Assert.Equal(new Vector2(1024, 768), Root.Size);
         var panel = Below(Root, "Panel", -24, 100);
@@ -53,7 +53,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void AMouseThatPressesNothingHighlights()
+    public void A_mouse_that_presses_nothing_highlights()
     {
         var (left, right) = (Button("Left", -100), Button("Right", 100));
         host.Frame();
@@ -83,7 +83,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void AMouseOverWidgetsMakesNoGarbage()
+    public void A_mouse_over_widgets_makes_no_garbage()
     {
         for (int i = 0; i < 20; i++)
         {
@@ -103,7 +103,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void CanvasesCoverTheirScreen()
+    public void Canvases_cover_their_screen()
     {
         canvas.Owner.Add<WidgetScaler>();
         host.Frame();
@@ -147,7 +147,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void FingersReachTheTopmostWidget()
+    public void Fingers_reach_the_topmost_widget()
     {
         var low = Below(Root, "Low", 400, 400).Owner;
         low.Add<WidgetImage>();
@@ -188,7 +188,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void ScrollingTakesTheFingerFromAButton()
+    public void Scrolling_takes_the_finger_from_a_button()
     {
         var view = Below(Root, "View", 200, 200);
         view.Owner.Add<WidgetImage>();
@@ -233,7 +233,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void InputsTakeTheKeys()
+    public void Inputs_take_the_keys()
     {
         var line = Below(Root, "Line", 300, 40).Owner;
         line.Add<WidgetImage>();
@@ -254,7 +254,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void KeysMoveAndSubmit()
+    public void Keys_move_and_submit()
     {
         int clicks = 0;
         var left = Below(Root, "Left", x: -200).Owner.Add<WidgetButton>();
@@ -272,7 +272,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void ValuesTellTheirListeners()
+    public void Values_tell_their_listeners()
     {
         var slider = Below(Root, "Slider", 200, 20).Owner.Add<WidgetSlider>();
         slider.Owner.Add<WidgetImage>();
@@ -308,7 +308,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void GroupsPlaceTheirChildren()
+    public void Groups_place_their_children()
     {
         var row = Below(Root, "Row", 300, 50);
         var layout = row.Owner.Add<WidgetRow>();

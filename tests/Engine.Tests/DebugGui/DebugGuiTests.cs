@@ -37,7 +37,7 @@ public sealed class DebugGuiTests : IDisposable
     }
 
     [Fact]
-    public void WindowsMoveAndTakeTheFinger()
+    public void Windows_move_and_take_the_finger()
     {
         var panel = new SceneObject("Panel").Add<Panel>();
         host.Frame();

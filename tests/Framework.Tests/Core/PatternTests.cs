@@ -96,6 +96,22 @@ public sealed class PatternTests : IDisposable
         Assert.Equal(["next", "last", "late"], log[3..]);
     }
 
+    sealed class Speaker : Subject;
+
+    [Fact]
+    public void A_state_may_be_told_in_every_frame_without_garbage()
+    {
+        var speaker = new SceneObject("Speaker").Add<Speaker>();
+        int heard = 0;
+        speaker.RegisterObserver(new Ear(() => heard++));
+        speaker.NotifyObservers(DayOfWeek.Friday);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 1000; i++)
+            speaker.NotifyObservers(DayOfWeek.Friday);
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 1000);
+        Assert.Equal(1001, heard);
+    }
+
     [Fact]
     public void Members_bear_the_names_of_their_fields_and_are_found_in_their_own_class()
     {

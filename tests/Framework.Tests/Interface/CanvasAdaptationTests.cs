@@ -23,7 +23,7 @@ public sealed class CanvasAdaptationTests : IDisposable
     [InlineData(TextAnchor.UpperCenter, 0, "0,0 100,0 200,0 50,20 150,20")]
     [InlineData(TextAnchor.UpperRight, 10, "90,0 200,0 90,30 200,30 200,60")]
     [InlineData(TextAnchor.LowerLeft, 0, "0,160 100,160 0,180 100,180 200,180")]
-    public void ChildrenFlowInRows(TextAnchor alignment, float gap, string expected)
+    public void Children_flow_in_rows(TextAnchor alignment, float gap, string expected)
     {
         var group = Below(canvas, "Flow", 300, 200).Owner.Add<FlowLayoutGroup>();
         group.Alignment = alignment;
@@ -43,7 +43,7 @@ public sealed class CanvasAdaptationTests : IDisposable
     }
 
     [Fact]
-    public void CellsFillTheWidthAndGoBack()
+    public void Cells_fill_the_width_and_go_back()
     {
         var parent = Below(canvas, "Parent", 330);
         var rect = Below(parent.Owner, "Grid", 100);
@@ -59,7 +59,7 @@ public sealed class CanvasAdaptationTests : IDisposable
     }
 
     [Fact]
-    public void AHiddenSideLeavesItsRoom()
+    public void A_hidden_side_leaves_its_room()
     {
         var parent = Below(canvas, "Parent", 400);
         var (left, right) = (Below(parent.Owner, "Left", 1), Below(parent.Owner, "Right", 1));
@@ -88,7 +88,7 @@ public sealed class CanvasAdaptationTests : IDisposable
     [InlineData("ClampToRange", 1.25f, 5)]
     [InlineData("ClampToMinOnly", 2, 2)]
     [InlineData("ClampToMaxOnly", 1.25f, 1)]
-    public void ThingsGrowWithTheProportionsOfTheScreen(string mode, float aspect, float expected)
+    public void Things_grow_with_the_proportions_of_the_screen(string mode, float aspect, float expected)
     {
         string folder = Path.Combine(host.DataFolder, "content");
         Directory.CreateDirectory(folder + "/Prefabs/Cameras");

@@ -41,7 +41,7 @@ public sealed class CanvasButtonTests : IDisposable
     [InlineData(true, 540, "pressed released left")] // beyond the threshold: from the click
     [InlineData(true, 700, "pressed left")]
     [InlineData(false, 512, "pressed released left")]
-    public void OneTapReleasesOnce(bool hasEvents, float x, string expected)
+    public void One_tap_releases_once(bool hasEvents, float x, string expected)
     {
         if (hasEvents)
             AddEvents();
@@ -50,7 +50,7 @@ public sealed class CanvasButtonTests : IDisposable
     }
 
     [Fact]
-    public void AButtonThatHidItselfHearsTheNextTap()
+    public void A_button_that_hid_itself_hears_the_next_tap()
     {
         AddEvents();
         void Hide(ICUIButton _) => button.Owner.Active = false;
@@ -64,7 +64,7 @@ public sealed class CanvasButtonTests : IDisposable
     }
 
     [Fact]
-    public void ATouchThatIsTakenAwayReleasesNothing()
+    public void A_touch_that_is_taken_away_releases_nothing()
     {
         var events = AddEvents();
         Inputs.ReportDown(0, new Vector2(512, 384));
@@ -77,7 +77,7 @@ public sealed class CanvasButtonTests : IDisposable
     }
 
     [Fact]
-    public void AScrollAreaThatTookTheFingerKeepsTheButtonStill()
+    public void A_scroll_area_that_took_the_finger_keeps_the_button_still()
     {
         AddEvents();
         button.Transform.Parent!.Owner.Add<WidgetScroll>();
@@ -86,7 +86,7 @@ public sealed class CanvasButtonTests : IDisposable
     }
 
     [Fact]
-    public void EffectsFollowTheButtonAndTheSettingsFromAfar()
+    public void Effects_follow_the_button_and_the_settings_from_afar()
     {
         CUIInitializer.OnApplicationLaunch();
         var configuration = CUIInitializer.Configuration!;
@@ -126,7 +126,7 @@ public sealed class CanvasButtonTests : IDisposable
     }
 
     [Fact]
-    public void OneInputSystemIsOnAndTheOneBeforeComesBack()
+    public void One_input_system_is_on_and_the_one_before_comes_back()
     {
         var (d, v, w, twin) = (new InputSystem("D"), new InputSystem("V"), new InputSystem("W"), new InputSystem("V"));
         InputSystemHandler.DisableCurrentSystemAndEnableDefault();

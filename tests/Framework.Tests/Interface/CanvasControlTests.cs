@@ -20,7 +20,7 @@ public sealed class CanvasControlTests : IDisposable
     }
 
     [Fact]
-    public void AGroupTellsOnceWhichToggleIsOn()
+    public void A_group_tells_once_which_toggle_is_on()
     {
         var group = Add<CUIToggleGroup>();
         CUIToggle a = Add<CUIToggle>();
@@ -40,7 +40,7 @@ public sealed class CanvasControlTests : IDisposable
     }
 
     [Fact]
-    public void ArrowKeysLeadToNeighboursThatAreThere()
+    public void Arrow_keys_lead_to_neighbours_that_are_there()
     {
         var group = canvas.Add<NavigationGroup>();
         CUIButton left = Add<CUIButton>(-200);
@@ -60,7 +60,7 @@ public sealed class CanvasControlTests : IDisposable
     }
 
     [Fact]
-    public void ARowOpensAsFarAsItsContentIsTallAndHidesItWhenClosed()
+    public void A_row_opens_as_far_as_its_content_is_tall_and_hides_it_when_closed()
     {
         var element = Add<CUIExpandableLayoutElement>();
         void Set(string field, object value) =>

@@ -29,7 +29,7 @@ public sealed class CanvasTextTests : IDisposable
     [InlineData("fr", "a b", FontStyle.Bold)]
     [InlineData("ja", "a b", FontStyle.Normal)]
     [InlineData(null, "a b", FontStyle.Bold)]
-    public void PermittedBreaksAreSpacesWhereALanguageHasThem(string? locale, string shown, FontStyle style)
+    public void Permitted_breaks_are_spaces_where_a_language_has_them(string? locale, string shown, FontStyle style)
     {
         var text = Text();
         text.FontStyle = FontStyle.Bold;
@@ -53,7 +53,7 @@ public sealed class CanvasTextTests : IDisposable
     [InlineData(1, "m,m", "m,m")] // no room for two
     [InlineData(3, ",mm", ",mm")]
     [InlineData(3, "m\n,m", "m\n,m")]
-    public void ClosingMarksDoNotBeginALine(int signs, string value, string expected)
+    public void Closing_marks_do_not_begin_a_line(int signs, string value, string expected)
     {
         texts.Locale = Locale.Parse("zh");
         Assets.AddRoot(Path.Combine(Path.GetDirectoryName(Here())!, "../../../content"));
@@ -64,7 +64,7 @@ public sealed class CanvasTextTests : IDisposable
     }
 
     [Fact]
-    public void BlocksMixLinesAndPicturesAndUseThemAgain()
+    public void Blocks_mix_lines_and_pictures_and_use_them_again()
     {
         Directory.CreateDirectory(Path.Combine(host.DataFolder, "content", "Images"));
         File.WriteAllBytes(
@@ -94,7 +94,7 @@ public sealed class CanvasTextTests : IDisposable
     }
 
     [Fact]
-    public void CurvedTextRunsAlongItsCircle()
+    public void Curved_text_runs_along_its_circle()
     {
         var text = new SceneObject("Curved", canvas).Add<CUICurvedText>();
         text.wrapAngle = 180;
@@ -103,7 +103,7 @@ public sealed class CanvasTextTests : IDisposable
     }
 
     [Fact]
-    public void AStyleIsMadeFromItsPrimaryColour()
+    public void A_style_is_made_from_its_primary_colour()
     {
         var style = DataAsset.Create<CUIStyleResource>();
         Assert.Null(style.GrayscaleMaterial);
@@ -129,7 +129,7 @@ public sealed class CanvasTextTests : IDisposable
     }
 
     [Fact]
-    public void AFadeThatIsTurnedBackNeverEnds()
+    public void A_fade_that_is_turned_back_never_ends()
     {
         var image = new SceneObject("Image", canvas).Add<CUIImage>();
         var fader = image.Owner.Add<GraphicFader>();

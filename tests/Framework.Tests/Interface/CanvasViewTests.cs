@@ -29,7 +29,7 @@ public sealed class CanvasViewTests : IDisposable
     public void Dispose() => host.Dispose();
 
     [Fact]
-    public void WhoOpensAScreenChoosesItsLooks()
+    public void Who_opens_a_screen_chooses_its_looks()
     {
         var hidden = new SceneObject("Hidden", canvas.Owner) { Active = false }.Add<CUIToggle>();
         var style = DataAsset.Create<CUIStyleResource>();
@@ -59,7 +59,7 @@ public sealed class CanvasViewTests : IDisposable
     }
 
     [Fact]
-    public void OnlyTheScreenOnTopTakesFingers()
+    public void Only_the_screen_on_top_takes_fingers()
     {
         List<bool> takes = [];
         foreach (
@@ -74,7 +74,7 @@ public sealed class CanvasViewTests : IDisposable
     }
 
     [Fact]
-    public void AButtonMayStickOutOfTheScreenALittle()
+    public void A_button_may_stick_out_of_the_screen_a_little()
     {
         canvas.Mode = CanvasMode.ScreenSpaceOverlay;
         var button = new SceneObject("Button", canvas.Owner).Add<WidgetRect>();

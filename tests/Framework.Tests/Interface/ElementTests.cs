@@ -30,7 +30,7 @@ public sealed class ElementTests : IDisposable
     [Theory]
     [InlineData(true, 10, 120)]
     [InlineData(false, 0, 100)]
-    public void MovesRectanglesByTheirAnchors(bool isRelative, float x, float y)
+    public void Moves_rectangles_by_their_anchors(bool isRelative, float x, float y)
     {
         var parent = new SceneObject("Parent").Add<WidgetRect>();
         var rect = new SceneObject("Child", parent.Owner).Add<WidgetRect>();
@@ -54,7 +54,7 @@ public sealed class ElementTests : IDisposable
     }
 
     [Fact]
-    public void PulsesEndAtTheFirstSize()
+    public void Pulses_end_at_the_first_size()
     {
         var pulse = Made<PulseTransitionAsset>(0.25f, ("_target", new Vector3(2, 2, 2)), ("_pulseCount", 2), ("_pulseInterval", 0.5f));
         var subject = new SceneObject("Subject").Transform;
@@ -74,7 +74,7 @@ public sealed class ElementTests : IDisposable
     }
 
     [Fact]
-    public void ElementsRememberWhatWasAskedBeforeTheyWoke()
+    public void Elements_remember_what_was_asked_before_they_woke()
     {
         var holder = new SceneObject("Element") { Active = false };
         var element = holder.Add<UIElementBehaviour>();

@@ -25,7 +25,7 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
-    public void WhatALaterDocumentLeavesOutIsKeptOrReset()
+    public void What_a_later_document_leaves_out_is_kept_or_reset()
     {
         var settings = Read<SettingsConfiguration>(
             """
@@ -56,7 +56,7 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
-    public void HelpIsForThisKindOfDeviceAndEachQuestionComesOnce()
+    public void Help_is_for_this_kind_of_device_and_each_question_comes_once()
     {
         host.Expect("Attempted to add the same Q1 twice");
         var help = Read<HelpConfiguration>(
@@ -78,7 +78,7 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
-    public void CreditsAreATreeOfNames()
+    public void Credits_are_a_tree_of_names()
     {
         var credits = Read<CreditsConfiguration>(
             """{"Credits": [{"Name": "Team", "Entries": ["A", "B"]}, {"Name": "Thanks", "Children": [{"Name": "Music", "Entries": ["C"]}]}]}"""
@@ -92,7 +92,7 @@ public sealed class SettingsTests : IDisposable
     [Theory]
     [InlineData("fr", "Bonjour\n\n")]
     [InlineData("de", "Hello\n")]
-    public void ALongTextIsShownInTheLanguageOrInEnglish(string locale, string expected)
+    public void A_long_text_is_shown_in_the_language_or_in_English(string locale, string expected)
     {
         host.Expect("defaulting to \"en\"");
         texts.Locale = Locale.Parse(locale);
@@ -105,7 +105,7 @@ public sealed class SettingsTests : IDisposable
     [Theory]
     [InlineData("en fr", "LANGUAGE_NAME_EN LANGUAGE_NAME_FR")]
     [InlineData("en-GB en-US fr", "LANGUAGE_EN_GB LANGUAGE_EN_US LANGUAGE_NAME_FR")]
-    public void ThePickedLanguageIsKept(string supported, string keys)
+    public void The_picked_language_is_kept(string supported, string keys)
     {
         texts.SupportedLocales = [.. supported.Split(' ').Select(Locale.Parse)];
         texts.Locale = texts.SupportedLocales[0];
@@ -136,7 +136,7 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
-    public void ARowHidesWhenItIsSwitchedOffOrHasNothingToDo()
+    public void A_row_hides_when_it_is_switched_off_or_has_nothing_to_do()
     {
         var settings = Read<SettingsConfiguration>("""{"DisabledSections": ["CREDITS"]}""");
         bool IsShown<T>(string id)

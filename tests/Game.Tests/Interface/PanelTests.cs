@@ -17,7 +17,7 @@ public sealed class PanelTests : IDisposable
     }
 
     [Fact]
-    public void ControlsAnswerOnlyWhileThePanelIsShown()
+    public void Controls_answer_only_while_the_panel_is_shown()
     {
         var panel = new SceneObject("Panel") { Active = false }.Add<Panel>();
         var button = new SceneObject("Button", panel.Owner).Add<WidgetButton>();
@@ -40,7 +40,7 @@ public sealed class PanelTests : IDisposable
     }
 
     [Fact]
-    public void TheNearestLayoutIsTakenOnce()
+    public void The_nearest_layout_is_taken_once()
     {
         var rect = new SceneObject("Rectangle").Add<WidgetRect>();
         var layout = rect.Owner.Add<DynamicRectTransform>();

@@ -131,12 +131,11 @@ sealed class Coverage
     {
         bool isMirrored = to < from;
         List<(float, int)> lines = [];
-        float at = from;
         int cell = isMirrored ? (int)MathF.Ceiling(from / Cell) - 1 : (int)(from / Cell);
         lines.Add((0, cell));
         while (true)
         {
-            at = isMirrored ? cell * Cell : (cell + 1) * Cell;
+            float at = isMirrored ? cell * Cell : (cell + 1) * Cell;
             if (isMirrored ? at <= to : at >= to)
                 break;
             cell += isMirrored ? -1 : 1;

@@ -6,7 +6,7 @@ public sealed class MeshShape : SolidCollider
     Mesh? mesh;
     public Mesh? Mesh
     {
-        get => mesh == null ? null : mesh;
+        get => mesh.Live;
         set => mesh = value;
     }
     public override Box Bounds =>

@@ -40,7 +40,7 @@ public sealed class StatePlayer : Component, IChecked
 
     public StateGraph? Graph
     {
-        get => graph == null ? null : graph;
+        get => graph.Live;
         set
         {
             if (ReferenceEquals(graph, value))

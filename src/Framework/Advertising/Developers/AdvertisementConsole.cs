@@ -23,7 +23,7 @@ public sealed class AdvertisementConsole : GUIWindow
     const float ButtonHeight = 36;
 
     static readonly List<AdvertisementEvent> m_ConsoleContents = [];
-    static readonly DebugStyle[] styles =
+    static readonly DebugStyle[] s_styles =
     [
         new() { Color = new Color(0, 1, 0, 1) },
         new() { Color = Color.White },
@@ -37,8 +37,8 @@ public sealed class AdvertisementConsole : GUIWindow
     [Authored]
     ToggleAdvertisementConsoleButton? m_ToggleButton;
 
-    eLevel? shownLevel;
-    readonly List<AdvertisementEvent> shown = [];
+    eLevel? _shownLevel;
+    readonly List<AdvertisementEvent> _shown = [];
 
     static AdvertisementConsole() =>
         Statics.OnReset(() =>
@@ -113,11 +113,11 @@ public sealed class AdvertisementConsole : GUIWindow
         DrawLevelButton(row.Share(5), "All", null);
         for (var level = eLevel.SUCCESS; level <= eLevel.ERROR; level++)
             DrawLevelButton(row.Share(4 - (int)level), level.ToString(), level);
-        shown.Clear();
+        _shown.Clear();
         foreach (var entry in m_ConsoleContents)
-            if (shownLevel is null || entry.level == shownLevel)
-                shown.Add(entry);
-        m_ScrollPosition = DebugGui.Scroll(column.Rest, m_ScrollPosition, LineHeight * shown.Count, DrawEntries, m_ScrollBarWidth);
+            if (_shownLevel is null || entry.level == _shownLevel)
+                _shown.Add(entry);
+        m_ScrollPosition = DebugGui.Scroll(column.Rest, m_ScrollPosition, LineHeight * _shown.Count, DrawEntries, m_ScrollBarWidth);
     }
 
     static float LineHeight => m_FontSize * 1.4f;
@@ -125,16 +125,16 @@ public sealed class AdvertisementConsole : GUIWindow
     void DrawLevelButton(Area area, string text, eLevel? level)
     {
         bool before = DebugGui.Enabled;
-        DebugGui.Enabled = before && shownLevel != level;
+        DebugGui.Enabled = before && _shownLevel != level;
         if (DebugGui.Button(area, text))
-            shownLevel = level;
+            _shownLevel = level;
         DebugGui.Enabled = before;
     }
 
     void DrawEntries(Area area)
     {
         var lines = new DebugGui.Line(area, spacing: 0);
-        foreach (var (log, level) in shown)
-            DebugGui.Label(lines.Next(LineHeight), log, styles[(int)level]);
+        foreach (var (log, level) in _shown)
+            DebugGui.Label(lines.Next(LineHeight), log, s_styles[(int)level]);
     }
 }

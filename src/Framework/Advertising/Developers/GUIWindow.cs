@@ -6,7 +6,7 @@ public abstract class GUIWindow : Component
     const float FONT_SCALE = 40;
     const float ScreenShare = 1 / 1.3f;
     const float Top = 100;
-    static readonly Color background = new(0, 0, 0, 0.7f);
+    static readonly Color s_background = new(0, 0, 0, 0.7f);
 
     protected static float m_FontSize = 16;
     protected static float CONSOLE_WINDOW_W;
@@ -29,5 +29,5 @@ public abstract class GUIWindow : Component
     protected override void OnDebugGui() =>
         m_ConsoleWindowRect = DebugGui.Window(GetHashCode(), "", m_ConsoleWindowRect, DrawConsoleWindow);
 
-    protected virtual void DrawConsoleWindow(Area room) => DebugGui.Fill(room, background);
+    protected virtual void DrawConsoleWindow(Area room) => DebugGui.Fill(room, s_background);
 }

@@ -80,7 +80,7 @@ public class CorvelNetworkHubButton : Component
     // ---- how it is drawn ----
 
     public virtual float ButtonColliderWidth => m_ButtonCollider == null ? 0 : m_ButtonCollider.Bounds.Extents.X * 2;
-    public virtual Material? ButtonRendererMaterial => m_ButtonRenderer == null ? null : m_ButtonRenderer.OwnMaterial;
+    public virtual Material? ButtonRendererMaterial => m_ButtonRenderer.Live?.OwnMaterial;
 
     public virtual void AssignRenderer()
     {

@@ -12,7 +12,7 @@ public class CorvelNetworkHubButtonCanvasUI : CorvelNetworkHubButton
     CUIImage? _buttonImage;
 
     public override float ButtonColliderWidth => _buttonCollider2D == null ? 0 : _buttonCollider2D.Bounds.Extents.X * 2;
-    public override Material? ButtonRendererMaterial => _buttonImage == null ? null : _buttonImage.Material;
+    public override Material? ButtonRendererMaterial => _buttonImage.Live?.Material;
 
     public override void AssignRenderer()
     {

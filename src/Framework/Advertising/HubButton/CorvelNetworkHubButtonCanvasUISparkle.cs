@@ -7,7 +7,7 @@ public class CorvelNetworkHubButtonCanvasUISparkle : CorvelNetworkHubButtonUISpa
     [Authored]
     CUIImage? _imageRenderer;
 
-    protected override Material? RendererMaterial => _imageRenderer == null ? null : _imageRenderer.Material;
+    protected override Material? RendererMaterial => _imageRenderer.Live?.Material;
 
     /// <summary>Each one flashes alone.</summary>
     protected override void OnWake()

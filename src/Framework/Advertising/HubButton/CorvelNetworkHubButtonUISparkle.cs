@@ -24,7 +24,7 @@ public class CorvelNetworkHubButtonUISparkle : CorvelNetworkHubButtonUIEffect
     float _shineLerp;
     bool _isShining;
 
-    protected virtual Material? RendererMaterial => m_Renderer == null ? null : m_Renderer.OwnMaterial;
+    protected virtual Material? RendererMaterial => m_Renderer.Live?.OwnMaterial;
 
     public override void StartEffect()
     {

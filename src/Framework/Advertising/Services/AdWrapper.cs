@@ -50,7 +50,6 @@ public abstract partial class AdWrapper
     /// <summary>What was loaded last for a reward.</summary>
     protected internal AdEntry m_CachedAd = AdEntry.Empty;
 
-    public string ModuleKey => m_ModuleKey;
     public AdWrapperConfiguration? Configuration => m_Configuration;
     public bool Initialized => m_IsInitialized;
     public bool IsSdkKeyValid => IsValidSDKKey();

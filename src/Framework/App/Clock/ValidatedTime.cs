@@ -88,11 +88,11 @@ public sealed class ValidatedTime : SingletonComponent<ValidatedTime>
         else if (!SaveManager.IsInstanceNull)
             SaveManager.Instance.OnLoad += EncryptKeys;
         else
-            waitsForSaves = true;
+            _waitsForSaves = true;
         Refresh();
     }
 
-    bool waitsForSaves;
+    bool _waitsForSaves;
 
     static void EncryptKeys()
     {
@@ -133,9 +133,9 @@ public sealed class ValidatedTime : SingletonComponent<ValidatedTime>
 
     protected override void OnFrame()
     {
-        if (waitsForSaves && SaveManager.Loaded)
+        if (_waitsForSaves && SaveManager.Loaded)
         {
-            waitsForSaves = false;
+            _waitsForSaves = false;
             EncryptKeys();
         }
         if (s_configuration == null)

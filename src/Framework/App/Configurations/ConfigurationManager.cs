@@ -13,7 +13,7 @@ public sealed class ConfigurationManagerConfiguration : FilterableConfiguration
 
     protected override void LoadFromJsonFile(JsonFile document) { }
 
-    public string? ToJsonString() => Configuration == null ? null : Configuration.ToJson();
+    public string? ToJsonString() => Configuration.Live?.ToJson();
 
     public void FromJsonString(string? json) => Configuration.Live?.ParseFromString(json);
 

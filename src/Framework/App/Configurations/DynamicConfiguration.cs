@@ -23,11 +23,6 @@ namespace Corvel.Configurations
         AbTest = 8,
     }
 
-    public static class BuildInfo
-    {
-        public static bool IsDevelopmentBuild => App.IsDevelopmentBuild;
-    }
-
     [AttributeUsage(AttributeTargets.Class)]
     public sealed class IgnoreJsonCreationAttribute : Attribute;
 
@@ -62,7 +57,6 @@ namespace Corvel.Configurations
         }
         public JsonFile? Configuration { get; protected set; }
         public bool IsGdprComplianceRequired { get; private set; } = true;
-        public Metadata VersionMetadata => _metadata;
         public bool DidReceiveDataServerCallback { get; private set; }
         public bool DidReceiveDataFromServer { get; private set; }
 

@@ -5,20 +5,20 @@ namespace Corvel.Json;
 /// <summary>JSON while it is written: on one line, or as `CorvelJson.JSONFormat` would lay it out.</summary>
 sealed class JsonText(bool isReadable)
 {
-    int level;
+    int _level;
 
     public StringBuilder Builder { get; } = new(CorvelJson.BuilderCapacity);
 
     public void Open(char bracket)
     {
         Builder.Append(bracket);
-        level++;
+        _level++;
         BeginLine();
     }
 
     public void Close(char bracket)
     {
-        level--;
+        _level--;
         BeginLine();
         Builder.Append(bracket);
     }
@@ -34,7 +34,7 @@ sealed class JsonText(bool isReadable)
     void BeginLine()
     {
         if (isReadable)
-            Builder.Append(Environment.NewLine).Append(' ', level * CorvelJson.Indent);
+            Builder.Append(Environment.NewLine).Append(' ', _level * CorvelJson.Indent);
     }
 
     public override string ToString() => Builder.ToString();

@@ -6,19 +6,19 @@ namespace Corvel.Json;
 /// <summary>Checks and reshapes JSON texts through the platform's document model.</summary>
 public static class JsonUtility
 {
-    static readonly JsonSerializerOptions indented = new()
+    static readonly JsonSerializerOptions s_indented = new()
     {
         WriteIndented = true,
         IndentSize = 4,
         Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
     };
-    static readonly JsonSerializerOptions compact = new()
+    static readonly JsonSerializerOptions s_compact = new()
     {
         Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
     };
 
     public static string? Format(string? json, bool prettyPrint = true) =>
-        json is null ? null : JsonNode.Parse(json)?.ToJsonString(prettyPrint ? indented : compact) ?? "null";
+        json is null ? null : JsonNode.Parse(json)?.ToJsonString(prettyPrint ? s_indented : s_compact) ?? "null";
 
     public static bool IsValid(string json)
     {
@@ -59,5 +59,5 @@ public static class JsonUtility
             map[path] = node;
     }
 
-    public static string Serialize(object? obj) => JsonSerializer.Serialize(obj, indented);
+    public static string Serialize(object? obj) => JsonSerializer.Serialize(obj, s_indented);
 }

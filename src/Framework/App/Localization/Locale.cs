@@ -9,7 +9,7 @@ using Country2 = RegionCodes.ISO31662.Alpha2;
 [Authored]
 public sealed class Locale : IBeforeWrite, IAfterRead
 {
-    static readonly ReferenceData reference = new();
+    static readonly ReferenceData s_reference = new();
 
     [Authored]
     string id = "";
@@ -27,18 +27,18 @@ public sealed class Locale : IBeforeWrite, IAfterRead
 
     public Locale(Language language, Region region, Script script)
     {
-        if (!reference.IsLoaded)
-            reference.Load();
-        this.language = reference.GetLanguage(language);
-        this.region = reference.GetRegion(region);
-        this.script = reference.GetScript(script);
+        if (!s_reference.IsLoaded)
+            s_reference.Load();
+        this.language = s_reference.GetLanguage(language);
+        this.region = s_reference.GetRegion(region);
+        this.script = s_reference.GetScript(script);
         id = FormatLanguageTag(this.language, this.region, this.script);
     }
 
     public Locale(Locale locale)
         : this((locale ?? throw new ArgumentNullException(nameof(locale))).language, locale.region, locale.script) { }
 
-    static Locale() => Statics.OnReset(reference.Clear);
+    static Locale() => Statics.OnReset(s_reference.Clear);
 
     public string ID => id;
     public Language Language => language;

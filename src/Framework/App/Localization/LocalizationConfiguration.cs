@@ -23,8 +23,8 @@ public sealed class LocalizationConfiguration : FilterableConfiguration
     }
 
     OverridesConfiguration? _overrides;
-    Hashtable fallbacks = [];
-    Hashtable custom = [];
+    Hashtable _fallbacks = [];
+    Hashtable _custom = [];
 
     public override string Key => "Localization";
     public Locale? DefaultLocale { get; private set; }
@@ -50,8 +50,8 @@ public sealed class LocalizationConfiguration : FilterableConfiguration
                 .Cast<object?>()
                 .Select(id => Locale.Parse(id as string ?? "")),
         ];
-        fallbacks = v.GetValue<Hashtable?>(Keys.LocaleFallbacks) ?? [];
-        custom = v.GetValue<Hashtable?>(Keys.CustomFallbacks) ?? [];
+        _fallbacks = v.GetValue<Hashtable?>(Keys.LocaleFallbacks) ?? [];
+        _custom = v.GetValue<Hashtable?>(Keys.CustomFallbacks) ?? [];
     }
 
     public bool IsSupported(Locale locale) =>
@@ -66,7 +66,7 @@ public sealed class LocalizationConfiguration : FilterableConfiguration
         List<Locale> chain = [locale];
         HashSet<string> seen = [locale.ID];
         HashSet<string> walked = [];
-        for (string now = locale.ID; fallbacks[now] is string next && walked.Add(now); now = next)
+        for (string now = locale.ID; _fallbacks[now] is string next && walked.Add(now); now = next)
             if (next.Length > 0 && Locale.Parse(next) is { } mapped && seen.Add(mapped.ID))
                 chain.Add(mapped);
         void AddImplicit(Region region, Script script)
@@ -84,7 +84,7 @@ public sealed class LocalizationConfiguration : FilterableConfiguration
             AddImplicit(default, default);
         }
         for (int i = 0; i < chain.Count; i++)
-            if (custom[chain[i].ID] is string id && Locale.Parse(id) is { } extra && !chain.Exists(l => l.ID == extra.ID))
+            if (_custom[chain[i].ID] is string id && Locale.Parse(id) is { } extra && !chain.Exists(l => l.ID == extra.ID))
                 chain.Add(extra);
         return chain;
     }

@@ -14,16 +14,16 @@ public sealed class OverridesConfiguration : FilterableConfiguration
         public const string DefaultEntry = "en";
     }
 
-    Dictionary<string, Dictionary<string, string>>? content;
+    Dictionary<string, Dictionary<string, string>>? _content;
 
     public override string Key => "LocalizationOverrides";
 
     protected override void LoadFromJsonFile(JsonFile document)
     {
-        content = [];
+        _content = [];
         foreach (DictionaryEntry e in document.Values)
             if (e is { Key: string id, Value: Hashtable texts } && id != JsonFile.HashKey)
-                content[id] = texts
+                _content[id] = texts
                     .Cast<DictionaryEntry>()
                     .Where(t => t is { Key: string, Value: string })
                     .ToDictionary(t => (string)t.Key, t => (string)t.Value!);
@@ -32,7 +32,7 @@ public sealed class OverridesConfiguration : FilterableConfiguration
     public Dictionary<string, string>? Get(string localeID)
     {
         ArgumentNullException.ThrowIfNull(localeID);
-        return localeID.Length > 0 && content?.GetValueOrDefault(localeID) is { } own
+        return localeID.Length > 0 && _content?.GetValueOrDefault(localeID) is { } own
             ? own.ToDictionary(t => t.Key, t => WebUtility.HtmlDecode(t.Value))
             : null;
     }

@@ -14,24 +14,24 @@ using Country3 = RegionCodes.ISO31662.Alpha3;
 /// <summary>Lists of languages, regions and scripts with all their codes.</summary>
 public sealed class ReferenceData
 {
-    readonly List<Language> languages = [];
-    readonly List<Region> regions = [];
-    readonly List<Script> scripts = [];
+    readonly List<Language> _languages = [];
+    readonly List<Region> _regions = [];
+    readonly List<Script> _scripts = [];
 
-    public bool IsLoaded => languages.Count > 0 && regions.Count > 0 && scripts.Count > 0;
+    public bool IsLoaded => _languages.Count > 0 && _regions.Count > 0 && _scripts.Count > 0;
 
     internal void Clear()
     {
-        languages.Clear();
-        regions.Clear();
-        scripts.Clear();
+        _languages.Clear();
+        _regions.Clear();
+        _scripts.Clear();
     }
 
     public void Load()
     {
         Clear();
         const string Folder = "Configs/Localization/";
-        languages.AddRange(Parse(Folder + "ISO-639", "ISO-639", e => new Language
+        _languages.AddRange(Parse(Folder + "ISO-639", "ISO-639", e => new Language
             {
                 Name = Text(e, "Name"),
                 Alpha2 = Code<Alpha2>(e, "Alpha2"),
@@ -40,12 +40,12 @@ public sealed class ReferenceData
             }));
         static Region ReadRegion(Hashtable e) =>
             new(Code<Country2>(e, "Alpha2"), Code<Country3>(e, "Alpha3"), Code<Area>(e, "Numeric"), Text(e, "Name"));
-        regions.AddRange(Parse(Folder + "ISO-3166", "ISO-3166", ReadRegion));
-        scripts.AddRange(Parse(Folder + "ISO-15924", "ISO-15924", e => new Script(Code<Alpha4>(e, "Alpha4"), Text(e, "Name"))));
-        var known = regions.Select(r => r.Numeric).ToHashSet();
+        _regions.AddRange(Parse(Folder + "ISO-3166", "ISO-3166", ReadRegion));
+        _scripts.AddRange(Parse(Folder + "ISO-15924", "ISO-15924", e => new Script(Code<Alpha4>(e, "Alpha4"), Text(e, "Name"))));
+        var known = _regions.Select(r => r.Numeric).ToHashSet();
         foreach (var area in Parse(Folder + "UN-M49", "UN-M.49", ReadRegion))
             if (!known.Contains(area.Numeric))
-                regions.Add(area);
+                _regions.Add(area);
     }
 
     static string Text(Hashtable e, string key) => e[key] as string ?? "";
@@ -73,9 +73,9 @@ public sealed class ReferenceData
         return at < 0 ? value : values[at];
     }
 
-    public Language GetLanguage(Language value) => value.IsEmpty ? value : Get(languages, value);
+    public Language GetLanguage(Language value) => value.IsEmpty ? value : Get(_languages, value);
 
-    public Region GetRegion(Region value) => value.IsEmpty ? value : Get(regions, value);
+    public Region GetRegion(Region value) => value.IsEmpty ? value : Get(_regions, value);
 
-    public Script GetScript(Script value) => value.IsEmpty ? value : Get(scripts, value);
+    public Script GetScript(Script value) => value.IsEmpty ? value : Get(_scripts, value);
 }

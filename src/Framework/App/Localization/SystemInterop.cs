@@ -5,7 +5,7 @@ namespace Corvel.Localization.Interop
     /// <summary>The system's locale.</summary>
     public sealed class SystemInterop : IInterop
     {
-        static readonly (string Old, string New)[] substitutions = [("in-", "id-"), ("iw-", "he-"), ("ji-", "yi-")];
+        static readonly (string Old, string New)[] s_substitutions = [("in-", "id-"), ("iw-", "he-"), ("ji-", "yi-")];
 
         public Locale? CurrentLocale
         {
@@ -14,7 +14,7 @@ namespace Corvel.Localization.Interop
                 string id = App.Locale;
                 if (id.Length == 0)
                     return null;
-                foreach (var (old, now) in substitutions)
+                foreach (var (old, now) in s_substitutions)
                     if (id.StartsWith(old))
                     {
                         id = id.Replace(old, now);

@@ -6,12 +6,12 @@ namespace Corvel.Localization.Configurations;
 /// <summary>The language that a parent chose.</summary>
 public sealed class UserPreferences
 {
-    static readonly string key = typeof(UserPreferences).FullName + ".PreferredLocale";
+    static readonly string s_key = typeof(UserPreferences).FullName + ".PreferredLocale";
 
     public Locale? PreferredLocale
     {
-        get => Load(key, null);
-        set => Save(key, value);
+        get => Load(s_key, null);
+        set => Save(s_key, value);
     }
 
     public static Locale? Load(string key, Locale? defaultValue) =>

@@ -4,109 +4,59 @@ using Corvel.Configurations;
 using Corvel.Extensions;
 using Corvel.Initialization;
 
-namespace Corvel.Backtrace
+namespace Corvel.Backtrace.Initialization;
+
+/// <summary>Turns crash reports on when the configuration says so. They stay in a folder of the game's data.</summary>
+public sealed class BacktraceInitializer : ModuleInitializer
 {
-    /// <summary>Adds fresh facts to each crash report.</summary>
-    public interface ICorvelDynamicAttributeProvider
+    static BacktraceSettingsConfiguration? s_configuration;
+
+    static BacktraceInitializer() => Statics.OnReset(() => s_configuration = null);
+
+    public override bool IsModuleInitialized => true;
+
+    protected override void InitializeModule()
     {
-        IDictionary<string, string>? GetAttributes();
+        s_configuration = Create<BacktraceSettingsConfiguration>();
+        s_configuration.Name = "BacktraceSettingsConfiguration";
+        s_configuration.ServerResponseReceived += ServerResponseReceived;
+        s_configuration.Load();
+        if (s_configuration.Enabled)
+            InitializeBacktrace();
+        OnSuccess();
     }
 
-    public sealed class DynamicAttributeProviderWrapper(Func<IDictionary<string, string>?> providerCallback) : ICrashAttributes
+    static void ServerResponseReceived(DynamicConfiguration configuration)
     {
-        readonly Func<IDictionary<string, string>?> _providerCallback = providerCallback;
-
-        public void Add(IDictionary<string, string> attributes) => GetAttributes(attributes);
-
-        public void GetAttributes(IDictionary<string, string>? attributes)
-        {
-            if (attributes is null || _providerCallback?.Invoke() is not { } own)
-                return;
-            foreach (var (name, value) in own)
-                attributes[name] = value;
-        }
+        if (s_configuration is null)
+            return;
+        s_configuration.ServerResponseReceived -= ServerResponseReceived;
+        if (s_configuration.Enabled)
+            InitializeBacktrace();
     }
-}
 
-namespace Corvel.Backtrace.Initialization
-{
-    /// <summary>Turns crash reports on when the configuration says so. They stay in a folder of the game's data.</summary>
-    public sealed class BacktraceInitializer : ModuleInitializer
+    static void InitializeBacktrace()
     {
-        static BacktraceSettingsConfiguration? s_configuration;
-
-        static BacktraceInitializer() => Statics.OnReset(() => s_configuration = null);
-
-        public override bool IsModuleInitialized => true;
-
-        protected override void InitializeModule()
-        {
-            s_configuration = Create<BacktraceSettingsConfiguration>();
-            s_configuration.Name = "BacktraceSettingsConfiguration";
-            s_configuration.ServerResponseReceived += ServerResponseReceived;
-            s_configuration.Load();
-            if (s_configuration.Enabled)
-                InitializeBacktrace();
-            OnSuccess();
-        }
-
-        static void ServerResponseReceived(DynamicConfiguration configuration)
-        {
-            if (s_configuration is null)
-                return;
-            s_configuration.ServerResponseReceived -= ServerResponseReceived;
-            if (s_configuration.Enabled)
-                InitializeBacktrace();
-        }
-
-        static void InitializeBacktrace()
-        {
-            var client = CrashClient.SetUp(
-                "BacktraceClient",
-                System.IO.Path.Combine(Paths.Data, "Reports"),
-                BacktraceWrapper.QueuedAttributes?.ToDictionary() ?? []
+        var client = CrashClient.SetUp(
+            "BacktraceClient",
+            System.IO.Path.Combine(Paths.Data, "Reports"),
+            BacktraceWrapper.QueuedAttributes?.ToDictionary() ?? []
+        );
+        client.RecordsSteps = s_configuration!.EnableBreadcrumbs;
+        client.ReportsPerMinute = s_configuration.ReportsPerMinute;
+        client.ReportsFullMemory = s_configuration.SendOutOfMemoryExceptions;
+        client.StepLevels = s_configuration.BreadcrumbLogLevel;
+        foreach (
+            var type in typeof(BacktraceInitializer)
+                .Assembly.GetTypes()
+                .Where(t => !t.IsAbstract && typeof(ICorvelDynamicAttributeProvider).IsAssignableFrom(t))
+        )
+            client.Providers.Add(
+                new DynamicAttributeProviderWrapper(((ICorvelDynamicAttributeProvider)Activator.CreateInstance(type)!).GetAttributes)
             );
-            client.RecordsSteps = s_configuration!.EnableBreadcrumbs;
-            client.ReportsPerMinute = s_configuration.ReportsPerMinute;
-            client.ReportsFullMemory = s_configuration.SendOutOfMemoryExceptions;
-            client.StepLevels = s_configuration.BreadcrumbLogLevel;
-            foreach (
-                var type in typeof(BacktraceInitializer)
-                    .Assembly.GetTypes()
-                    .Where(t => !t.IsAbstract && typeof(ICorvelDynamicAttributeProvider).IsAssignableFrom(t))
-            )
-                client.Providers.Add(
-                    new DynamicAttributeProviderWrapper(((ICorvelDynamicAttributeProvider)Activator.CreateInstance(type)!).GetAttributes)
-                );
-            while (BacktraceWrapper.QueuedBreadcrumbs is { Count: > 0 } queue && queue.Dequeue() is var step)
-                client.AddStep(step.Message, step.LogType, step.Attributes);
-            client["hostname"] = "";
-            client["device.name"] = "";
-        }
-    }
-}
-
-namespace Corvel.Configurations.Debugging.Backtrace
-{
-    public sealed class CorvelConfigurationsDynamicAttributeProvider : Corvel.Backtrace.ICorvelDynamicAttributeProvider
-    {
-        public IDictionary<string, string> GetAttributes() =>
-            new Dictionary<string, string>
-            {
-                ["corvel.configurations.data_country"] = DataServerClient.ClientCountryCode,
-                ["corvel.configurations.data_region"] = DataServerClient.ClientRegionCode,
-            };
-    }
-}
-
-namespace Corvel.Hardware.Debugging.Backtrace
-{
-    public sealed class CorvelHardwareDynamicAttributeProvider : Corvel.Backtrace.ICorvelDynamicAttributeProvider
-    {
-        public IDictionary<string, string> GetAttributes() =>
-            new Dictionary<string, string>
-            {
-                ["corvel.hardware.kernel_version"] = $"{Environment.OSVersion.Version.Major}.{Environment.OSVersion.Version.Minor}",
-            };
+        while (BacktraceWrapper.QueuedBreadcrumbs is { Count: > 0 } queue && queue.Dequeue() is var step)
+            client.AddStep(step.Message, step.LogType, step.Attributes);
+        client["hostname"] = "";
+        client["device.name"] = "";
     }
 }

@@ -46,11 +46,11 @@ public sealed class LocalAnalyticsClient : IAnalyticsClient
         Task.Run(() => Append(line));
     }
 
-    static readonly Lock writing = new();
+    static readonly Lock s_writing = new();
 
     static void Append(string line)
     {
-        lock (writing)
+        lock (s_writing)
         {
             try
             {

@@ -36,9 +36,9 @@ public sealed class TelemetryConsole : Component, IEventHandler, ISavedEventHand
     const string ShowParametersKey = "TelemetryConsole.ShowParameters";
     const string ShowUserPropertiesKey = "TelemetryConsole.ShowUserProperties";
 
-    static readonly DebugStyle allowedStyle = new();
-    static readonly DebugStyle refusedStyle = new() { Color = new Color(1, 0, 0, 1) };
-    static readonly DebugStyle propertyStyle = new() { Color = new Color(0, 1, 1, 1) };
+    static readonly DebugStyle s_allowedStyle = new();
+    static readonly DebugStyle s_refusedStyle = new() { Color = new Color(1, 0, 0, 1) };
+    static readonly DebugStyle s_propertyStyle = new() { Color = new Color(0, 1, 1, 1) };
 
     static readonly List<BaseEvent> s_consoleContents = [];
     static readonly Area s_firstWindowRect = new(62, 84, ConsoleWindowW, ConsoleWindowH);
@@ -50,7 +50,7 @@ public sealed class TelemetryConsole : Component, IEventHandler, ISavedEventHand
     static float s_scrollPosition;
 
     readonly HashSet<string> _telemetryEventCurrentSession = [];
-    readonly List<(string Text, DebugStyle Style)> lines = [];
+    readonly List<(string Text, DebugStyle Style)> _lines = [];
 
     static TelemetryConsole() =>
         Statics.OnReset(() =>
@@ -156,27 +156,27 @@ public sealed class TelemetryConsole : Component, IEventHandler, ISavedEventHand
         var list = row.Next(room.Width - ButtonWidth - 4);
         CollectLines();
         DebugGui.Box(list);
-        s_scrollPosition = DebugGui.Scroll(list, s_scrollPosition, LineHeight * lines.Count, all => DrawLines(all, list));
+        s_scrollPosition = DebugGui.Scroll(list, s_scrollPosition, LineHeight * _lines.Count, all => DrawLines(all, list));
         DrawButtons(row.Rest);
     }
 
     void CollectLines()
     {
-        lines.Clear();
-        var style = allowedStyle;
+        _lines.Clear();
+        var style = s_allowedStyle;
         foreach (var heard in s_consoleContents)
         {
             if (heard is TelemetryEvent told)
-                lines.Add((told.EventName, style = told.IsWhitelisted ? allowedStyle : refusedStyle));
+                _lines.Add((told.EventName, style = told.IsWhitelisted ? s_allowedStyle : s_refusedStyle));
             else if (heard is UserPropertyEvent property && s_logUserProperties)
             {
-                style = propertyStyle;
+                style = s_propertyStyle;
                 if (property.Parameters is null)
-                    lines.Add((property.PropertyName + (property.PropertyValue.Length > 0 ? "=" + property.PropertyValue : ""), style));
+                    _lines.Add((property.PropertyName + (property.PropertyValue.Length > 0 ? "=" + property.PropertyValue : ""), style));
             }
             if (s_logParameters && heard.Parameters is { } parameters)
                 foreach (var (key, value) in parameters)
-                    lines.Add(($"   {key}={value}", style));
+                    _lines.Add(($"   {key}={value}", style));
         }
     }
 
@@ -184,9 +184,9 @@ public sealed class TelemetryConsole : Component, IEventHandler, ISavedEventHand
     void DrawLines(Area all, Area view)
     {
         int first = Math.Max(0, (int)((all.MaxY - view.MaxY) / LineHeight));
-        int last = Math.Min(lines.Count, first + (int)(view.Height / LineHeight) + 2);
+        int last = Math.Min(_lines.Count, first + (int)(view.Height / LineHeight) + 2);
         for (int i = first; i < last; i++)
-            DebugGui.Label(new Area(all.X + 4, all.MaxY - (i + 1) * LineHeight, all.Width, LineHeight), lines[i].Text, lines[i].Style);
+            DebugGui.Label(new Area(all.X + 4, all.MaxY - (i + 1) * LineHeight, all.Width, LineHeight), _lines[i].Text, _lines[i].Style);
     }
 
     void DrawButtons(Area area)

@@ -33,4 +33,8 @@ public abstract class Subject : Component, ISubject
     protected override void OnDestroyed() => _baseSubject = null;
 
     public virtual void NotifyObservers(object? argument) => Own.NotifyObservers(argument);
+
+    /// <summary>For states and events. Tells them without garbage, so also in each frame.</summary>
+    public void NotifyObservers<T>(T state)
+        where T : struct, Enum => NotifyObservers(Boxed<T>.Of(state));
 }

@@ -16,7 +16,7 @@ public class GameObjectPool : Component
 
     public SceneObject? Template
     {
-        get => template == null ? null : template;
+        get => template.Live;
         set => template = value;
     }
     public int CountAll => _pool.CountAll;
@@ -44,7 +44,7 @@ public class GameObjectPool : Component
         remove => _pool.ActionOnRelease -= value;
     }
 
-    protected string? GetContainerName() => _container == null ? null : _container.Name;
+    protected string? GetContainerName() => _container.Live?.Name;
 
     protected void SetContainerName(string? containerName)
     {

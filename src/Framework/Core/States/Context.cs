@@ -23,7 +23,7 @@ public class Context : SubjectObserver
     public static bool IsPaused { get; set; }
     public State? CurrentState
     {
-        get => _currentState == null ? null : _currentState;
+        get => _currentState.Live;
         set => _currentState = value;
     }
     public string PreviousStateId { get; set; } = "";

@@ -3,18 +3,18 @@ namespace Corvel.Timing;
 /// <summary>The clock of the timers that tick themselves, at the front of the update phase.</summary>
 public static class TimingPlayerLoop
 {
-    static readonly List<Action?> handlers = []; // a long list must stay cheap to join and leave
-    static readonly Dictionary<Action, int> places = [];
-    static int gaps;
-    static bool installed;
+    static readonly List<Action?> s_handlers = []; // a long list must stay cheap to join and leave
+    static readonly Dictionary<Action, int> s_places = [];
+    static int s_gaps;
+    static bool s_installed;
 
     static TimingPlayerLoop() =>
         Statics.OnReset(() =>
         {
-            handlers.Clear();
-            places.Clear();
-            gaps = 0;
-            installed = false;
+            s_handlers.Clear();
+            s_places.Clear();
+            s_gaps = 0;
+            s_installed = false;
         });
 
     /// <summary>A handler is held at most once however often it is added.</summary>
@@ -24,25 +24,25 @@ public static class TimingPlayerLoop
         {
             Install();
             Remove(value);
-            places[value] = handlers.Count;
-            handlers.Add(value);
+            s_places[value] = s_handlers.Count;
+            s_handlers.Add(value);
         }
         remove => Remove(value);
     }
 
     static void Remove(Action handler)
     {
-        if (!places.Remove(handler, out int place))
+        if (!s_places.Remove(handler, out int place))
             return;
-        handlers[place] = null;
-        gaps++;
+        s_handlers[place] = null;
+        s_gaps++;
     }
 
     static void Install()
     {
-        if (installed)
+        if (s_installed)
             return;
-        installed = true;
+        s_installed = true;
         if (PlayerLoopHooks.GetSubsystemIndex<FrameLoop.Update>(FrameLoop.Current) < 0)
             Log.Error(
                 $"[TimingPlayerLoop] Could not find type '{typeof(FrameLoop.Update)}' in DefaultPlayerLoop. AutoTimer will not work."
@@ -52,13 +52,13 @@ public static class TimingPlayerLoop
 
     public static void OnUpdated()
     {
-        for (int i = 0, count = handlers.Count; i < count; i++)
-            handlers[i]?.Invoke();
-        if (gaps <= handlers.Count / 2)
+        for (int i = 0, count = s_handlers.Count; i < count; i++)
+            s_handlers[i]?.Invoke();
+        if (s_gaps <= s_handlers.Count / 2)
             return;
-        handlers.RemoveAll(static h => h is null);
-        for (int i = 0; i < handlers.Count; i++)
-            places[handlers[i]!] = i;
-        gaps = 0;
+        s_handlers.RemoveAll(static h => h is null);
+        for (int i = 0; i < s_handlers.Count; i++)
+            s_places[s_handlers[i]!] = i;
+        s_gaps = 0;
     }
 }

@@ -6,11 +6,11 @@ public abstract class ContentElement : IContentElement
     protected const string Folder = "com.corvel.debugging.dashboard/ContentElements/";
 
     SceneObject? _instance;
-    AssetHandle? handle;
+    AssetHandle? _handle;
 
     public abstract string PrefabUri { get; }
 
-    public virtual void LoadElement(Transform parent) => handle = Template.Copy(PrefabUri, parent, made =>
+    public virtual void LoadElement(Transform parent) => _handle = Template.Copy(PrefabUri, parent, made =>
         {
             _instance = made;
             OnContentInstantiated(made);
@@ -18,7 +18,7 @@ public abstract class ContentElement : IContentElement
 
     public virtual void UnloadElement()
     {
-        handle?.Release();
+        _handle?.Release();
         _instance = null;
     }
 

@@ -18,7 +18,7 @@ public sealed class StatisticsOverlay : Component
     WidgetButton? _snapShotButton;
 
     readonly Dictionary<string, StatisticsDataLabel> _dataLabels = [];
-    readonly Dictionary<string, AssetHandle> handles = [];
+    readonly Dictionary<string, AssetHandle> _handles = [];
     int _counter;
 
     protected override void OnWake() => UpdateVisuals();
@@ -29,9 +29,9 @@ public sealed class StatisticsOverlay : Component
 
     protected override void OnDestroyed()
     {
-        foreach (var handle in handles.Values)
+        foreach (var handle in _handles.Values)
             handle.Release();
-        handles.Clear();
+        _handles.Clear();
         _dataLabels.Clear();
     }
 
@@ -39,8 +39,8 @@ public sealed class StatisticsOverlay : Component
     public void UpdateVisuals()
     {
         foreach (string id in Statistics.GetProfilerIds())
-            if (!handles.ContainsKey(id))
-                handles[id] = Template.Copy(_dataLabelTemplate.Key, _labelParent, made =>
+            if (!_handles.ContainsKey(id))
+                _handles[id] = Template.Copy(_dataLabelTemplate.Key, _labelParent, made =>
                     CreateNewDataTracker(made, id, Statistics.GetLabelNameForId(id))
                 );
     }
@@ -56,7 +56,7 @@ public sealed class StatisticsOverlay : Component
     public void StopDisplayingProfiler(string id)
     {
         _dataLabels.Remove(id);
-        if (handles.Remove(id, out var handle))
+        if (_handles.Remove(id, out var handle))
             handle.Release();
     }
 

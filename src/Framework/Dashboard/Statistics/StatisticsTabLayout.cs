@@ -32,7 +32,7 @@ public sealed class StatisticsTabLayout : Component
     WidgetToggle? _showOnLaunch;
 
     readonly List<string> _watchedProfilers = [];
-    readonly List<AssetHandle> buttons = [];
+    readonly List<AssetHandle> _buttons = [];
     Dashboard? _dashboard;
     bool _isInitialized;
     StatisticsTab? _statisticsTabReference;
@@ -59,9 +59,9 @@ public sealed class StatisticsTabLayout : Component
 
     protected override void OnDestroyed()
     {
-        foreach (var button in buttons)
+        foreach (var button in _buttons)
             button.Release();
-        buttons.Clear();
+        _buttons.Clear();
     }
 
     // ---- counters ----
@@ -71,7 +71,7 @@ public sealed class StatisticsTabLayout : Component
         if (_isInitialized)
             return;
         foreach (var kind in RecorderKinds)
-            buttons.Add(Template.Copy(_toggleButtonTemplate.Key, _buttonParent, made => OnButtonInstantiated(made, kind)));
+            _buttons.Add(Template.Copy(_toggleButtonTemplate.Key, _buttonParent, made => OnButtonInstantiated(made, kind)));
         _isInitialized = true;
     }
 

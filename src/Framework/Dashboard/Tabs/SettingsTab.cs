@@ -15,7 +15,7 @@ public sealed class SettingsTab : SerializableTab, IScrollableContent, IAutoLayo
     Scene? _settingsScene;
     SettingsView? _settingsView;
     Transform? _targetParent;
-    Operation<Scene>? loading;
+    Operation<Scene>? _loading;
 
     public override string ContentName => "Settings";
     public ScrollContentType ScrollContentType => ScrollContentType.None;
@@ -32,7 +32,7 @@ public sealed class SettingsTab : SerializableTab, IScrollableContent, IAutoLayo
             return;
         }
         var operation = Scenes.LoadLater(SceneName, true);
-        loading = operation;
+        _loading = operation;
         operation.Completed += _ => SettingsSceneLoaded(operation);
     }
 
@@ -40,7 +40,7 @@ public sealed class SettingsTab : SerializableTab, IScrollableContent, IAutoLayo
     {
         if (operation.Result is not { } scene)
             return;
-        if (!ReferenceEquals(operation, loading) || _targetParent == null)
+        if (!ReferenceEquals(operation, _loading) || _targetParent == null)
         {
             Scenes.Unload(scene); // another tab was chosen meanwhile
             return;
@@ -89,7 +89,7 @@ public sealed class SettingsTab : SerializableTab, IScrollableContent, IAutoLayo
 
     public override void UnloadElements()
     {
-        loading = null;
+        _loading = null;
         if (_settingsScene is { IsLoaded: true } scene)
             Scenes.Unload(scene);
         _settingsScene = null;

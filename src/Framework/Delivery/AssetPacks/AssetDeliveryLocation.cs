@@ -4,7 +4,7 @@ namespace Corvel.AssetDelivery.Settings;
 [Authored]
 public sealed class AssetDeliveryLocation
 {
-    static readonly char[] splitChars = ['\\', '/'];
+    static readonly char[] s_splitChars = ['\\', '/'];
     static readonly string[] s_knownSuffixes = ["_assets", "_scenes"];
 
     [Authored("_InternalId")]
@@ -56,10 +56,10 @@ public sealed class AssetDeliveryLocation
     static string FindFolder(string path, string group)
     {
         int at = path.IndexOf(group, StringComparison.Ordinal);
-        return at > 0 && path[..(at - 1)].LastIndexOfAny(splitChars) > 0 ? LastPart(path[..(at - 1)]) : path;
+        return at > 0 && path[..(at - 1)].LastIndexOfAny(s_splitChars) > 0 ? LastPart(path[..(at - 1)]) : path;
     }
 
-    static string LastPart(string path) => path.LastIndexOfAny(splitChars) is > 0 and var slash ? path[(slash + 1)..] : path;
+    static string LastPart(string path) => path.LastIndexOfAny(s_splitChars) is > 0 and var slash ? path[(slash + 1)..] : path;
 
     public override string ToString() => Fields.ToJson(this, true);
 }

@@ -3,7 +3,7 @@ namespace Corvel.AssetDelivery.Workers;
 /// <summary>Asset packs as folders beside the game: one for each pack, with its bundles.</summary>
 public sealed class AssetPackFolder(string folder) : IAssetPackStore
 {
-    readonly HashSet<string> retrieved = [];
+    readonly HashSet<string> _retrieved = [];
 
     /// <summary>Stands in for a slow network: seconds of game time for each pack.</summary>
     public float Delay { get; set; }
@@ -11,7 +11,7 @@ public sealed class AssetPackFolder(string folder) : IAssetPackStore
     /// <summary>Stands in for a bad one, by the name of the pack.</summary>
     public Dictionary<string, AssetPackError> Errors { get; } = [];
 
-    public bool IsDownloaded(string packName) => retrieved.Contains(packName);
+    public bool IsDownloaded(string packName) => _retrieved.Contains(packName);
 
     public AssetPackRequest RetrieveAssetPack(string packName)
     {
@@ -24,7 +24,7 @@ public sealed class AssetPackFolder(string folder) : IAssetPackStore
         {
             timer.Dispose();
             if (error == AssetPackError.NoError)
-                retrieved.Add(packName);
+                _retrieved.Add(packName);
             request.End(error);
         };
         timer.Start();

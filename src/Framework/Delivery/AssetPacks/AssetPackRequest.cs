@@ -3,8 +3,6 @@ namespace Corvel.AssetDelivery.Workers;
 /// <summary>An asset pack on its way. Once it is here it tells where its bundles lie.</summary>
 public sealed class AssetPackRequest(string packName, string folder) : Operation
 {
-    public string PackName => packName;
-
     /// <summary>Of use once it is done.</summary>
     public AssetPackError ErrorCode { get; private set; }
 

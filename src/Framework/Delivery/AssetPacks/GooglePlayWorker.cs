@@ -10,16 +10,16 @@ public sealed class GooglePlayWorker(IAssetPackStore store) : AssetDeliveryWorke
     const float LongestSilence = 15;
 
     readonly Dictionary<string, AssetPackRequest> _assetLocations = [];
-    int retrieved;
-    int wanted = -1; // until the packs are counted
-    AssetPackRequest? current;
+    int _retrieved;
+    int _wanted = -1; // until the packs are counted
+    AssetPackRequest? _current;
 
     public override float Progress =>
-        wanted switch
+        _wanted switch
         {
             < 0 => 0,
             0 => 1,
-            _ => (retrieved + (current?.Progress ?? 0)) / wanted,
+            _ => (_retrieved + (_current?.Progress ?? 0)) / _wanted,
         };
 
     public override Bundle? GetAssetBundle(string packName, string bundleName)
@@ -56,19 +56,19 @@ public sealed class GooglePlayWorker(IAssetPackStore store) : AssetDeliveryWorke
     IEnumerator DownloadRequiredPacks(List<string> names)
     {
         Log.Info("Checking and Downloading Required AssetPacks.");
-        retrieved = 0;
-        wanted = names.Count;
+        _retrieved = 0;
+        _wanted = names.Count;
         foreach (string name in names)
         {
             Log.Info("Retrieving Pack - " + name);
-            current = store.RetrieveAssetPack(name);
-            yield return WaitFor(current);
-            if (current.ErrorCode != AssetPackError.NoError)
-                Log.Error($"Error Downloading Pack \"{name}\".\nError: {current.ErrorCode}");
+            _current = store.RetrieveAssetPack(name);
+            yield return WaitFor(_current);
+            if (_current.ErrorCode != AssetPackError.NoError)
+                Log.Error($"Error Downloading Pack \"{name}\".\nError: {_current.ErrorCode}");
             Log.Info("Caching AssetPack location for " + name);
-            _assetLocations[name] = current;
-            current = null;
-            retrieved++;
+            _assetLocations[name] = _current;
+            _current = null;
+            _retrieved++;
         }
     }
 

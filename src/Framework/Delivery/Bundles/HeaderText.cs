@@ -9,13 +9,13 @@ static class HeaderText
     [InlineArray(6)]
     public struct Six
     {
-        byte first;
+        byte _first;
     }
 
     [InlineArray(8)]
     public struct Eight
     {
-        byte first;
+        byte _first;
     }
 
     public static string Read(ReadOnlySpan<byte> bytes) => Encoding.Latin1.GetString(bytes);

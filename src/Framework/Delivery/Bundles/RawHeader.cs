@@ -14,50 +14,50 @@ public struct RawHeader
     [InlineArray(4 * CellLength)]
     struct FourCells
     {
-        byte first;
+        byte _first;
     }
 
-    HeaderText.Eight fileSignature;
-    int fileType;
-    FourCells format;
-    HeaderText.Six playerVersion;
-    HeaderText.Eight engineVersion;
-    int fileSize;
-    short unused;
+    HeaderText.Eight _fileSignature;
+    int _fileType;
+    FourCells _format;
+    HeaderText.Six _playerVersion;
+    HeaderText.Eight _engineVersion;
+    int _fileSize;
+    short _unused;
 
     public string FileSignature
     {
-        readonly get => HeaderText.Read(fileSignature);
-        set => HeaderText.Write(value, fileSignature);
+        readonly get => HeaderText.Read(_fileSignature);
+        set => HeaderText.Write(value, _fileSignature);
     }
     public byte FileType
     {
-        readonly get => (byte)(IPAddress.NetworkToHostOrder(fileType) >> 24);
-        set => fileType = IPAddress.HostToNetworkOrder(value << 24);
+        readonly get => (byte)(IPAddress.NetworkToHostOrder(_fileType) >> 24);
+        set => _fileType = IPAddress.HostToNetworkOrder(value << 24);
     }
     public int Format
     {
         readonly get =>
-            BinaryPrimitives.ReadInt32BigEndian([format[0], format[CellLength], format[2 * CellLength], format[3 * CellLength]]);
+            BinaryPrimitives.ReadInt32BigEndian([_format[0], _format[CellLength], _format[2 * CellLength], _format[3 * CellLength]]);
         set
         {
             for (int i = 0; i < CellLength; i++)
-                format[i * CellLength] = (byte)(value >> (8 * (CellLength - 1 - i)));
+                _format[i * CellLength] = (byte)(value >> (8 * (CellLength - 1 - i)));
         }
     }
     public string PlayerVersion
     {
-        readonly get => HeaderText.Read(playerVersion);
-        set => HeaderText.Write(value, playerVersion);
+        readonly get => HeaderText.Read(_playerVersion);
+        set => HeaderText.Write(value, _playerVersion);
     }
     public string EngineVersion
     {
-        readonly get => HeaderText.Read(engineVersion);
-        set => HeaderText.Write(value, engineVersion);
+        readonly get => HeaderText.Read(_engineVersion);
+        set => HeaderText.Write(value, _engineVersion);
     }
     public int FileSize
     {
-        readonly get => IPAddress.NetworkToHostOrder(fileSize);
-        set => fileSize = IPAddress.HostToNetworkOrder(value);
+        readonly get => IPAddress.NetworkToHostOrder(_fileSize);
+        set => _fileSize = IPAddress.HostToNetworkOrder(value);
     }
 }

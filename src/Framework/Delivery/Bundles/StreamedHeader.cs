@@ -7,35 +7,35 @@ namespace Corvel.Downloads;
 [StructLayout(LayoutKind.Sequential, Pack = 1)]
 public struct StreamedHeader
 {
-    HeaderText.Eight fileSignature;
-    int format;
-    HeaderText.Six playerVersion;
-    HeaderText.Eight engineVersion;
-    long fileSize;
+    HeaderText.Eight _fileSignature;
+    int _format;
+    HeaderText.Six _playerVersion;
+    HeaderText.Eight _engineVersion;
+    long _fileSize;
 
     public string FileSignature
     {
-        readonly get => HeaderText.Read(fileSignature);
-        set => HeaderText.Write(value, fileSignature);
+        readonly get => HeaderText.Read(_fileSignature);
+        set => HeaderText.Write(value, _fileSignature);
     }
     public int Format
     {
-        readonly get => IPAddress.NetworkToHostOrder(format);
-        set => format = IPAddress.HostToNetworkOrder(value);
+        readonly get => IPAddress.NetworkToHostOrder(_format);
+        set => _format = IPAddress.HostToNetworkOrder(value);
     }
     public string PlayerVersion
     {
-        readonly get => HeaderText.Read(playerVersion);
-        set => HeaderText.Write(value, playerVersion);
+        readonly get => HeaderText.Read(_playerVersion);
+        set => HeaderText.Write(value, _playerVersion);
     }
     public string EngineVersion
     {
-        readonly get => HeaderText.Read(engineVersion);
-        set => HeaderText.Write(value, engineVersion);
+        readonly get => HeaderText.Read(_engineVersion);
+        set => HeaderText.Write(value, _engineVersion);
     }
     public long FileSize
     {
-        readonly get => IPAddress.NetworkToHostOrder(fileSize);
-        set => fileSize = IPAddress.HostToNetworkOrder(value);
+        readonly get => IPAddress.NetworkToHostOrder(_fileSize);
+        set => _fileSize = IPAddress.HostToNetworkOrder(value);
     }
 }

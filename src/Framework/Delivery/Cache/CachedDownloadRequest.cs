@@ -11,9 +11,9 @@ public class CachedDownloadRequest
 
     readonly DurationTracker _downloadDurationTracker = new();
     readonly DurationTracker _responseDurationTracker = new();
-    readonly bool isRefused;
+    readonly bool _isRefused;
     WebRequest? _currentProcessingRequest;
-    Action? poll;
+    Action? _poll;
 
     public CachedDownloadRequest(string uri, string? cachePath = null)
     {
@@ -21,7 +21,7 @@ public class CachedDownloadRequest
         RemoteUri = new Uri(uri);
         cachePath ??= Paths.Data;
         string? local = FindLocalPath(cachePath, RemoteUri);
-        isRefused = local is null;
+        _isRefused = local is null;
         LocalUri = new Uri(local ?? cachePath);
     }
 
@@ -77,13 +77,13 @@ public class CachedDownloadRequest
     /// <summary>A file that is on the device completes inside the call.</summary>
     public void Send()
     {
-        if (!isRefused && File.Exists(LocalUri.LocalPath))
+        if (!_isRefused && File.Exists(LocalUri.LocalPath))
         {
             LoadedFromCache = true;
             Completed?.Invoke(this);
             return;
         }
-        if (isRefused)
+        if (_isRefused)
         {
             Error = "The address leaves its folder.";
             MainThread.Post(() => Failed?.Invoke(this));
@@ -94,8 +94,8 @@ public class CachedDownloadRequest
         _responseDurationTracker.BeginInMilliseconds();
         _currentProcessingRequest = Web.Send("GET", RemoteUri.AbsoluteUri, checkCertificate: CertificateCheck);
         _currentProcessingRequest.Completed += _ => OnFinished(_currentProcessingRequest);
-        poll = PollFirstBytes;
-        MainThread.Post(poll);
+        _poll = PollFirstBytes;
+        MainThread.Post(_poll);
     }
 
     static Func<System.Security.Cryptography.X509Certificates.X509Certificate2, bool>? CertificateCheck =>
@@ -104,20 +104,20 @@ public class CachedDownloadRequest
     /// <summary>Asks once a frame.</summary>
     void PollFirstBytes()
     {
-        if (poll is null)
+        if (_poll is null)
             return;
         if (_currentProcessingRequest is { ReceivedBytes: > 0 })
         {
             ResponseTime = _responseDurationTracker.EndInMilliseconds();
-            poll = null;
+            _poll = null;
             return;
         }
-        MainThread.Post(poll);
+        MainThread.Post(_poll);
     }
 
     void OnFinished(WebRequest request)
     {
-        poll = null;
+        _poll = null;
         Error = request.Error;
         IsIsHttpError = request.State == WebState.ProtocolError;
         IsNetworkError = request.State == WebState.ConnectionError;

@@ -12,10 +12,10 @@ public static class CloudRequest
     const string Tag = "CloudSaving";
     const string TelemetryEvent = "CloudSavingOperation";
 
-    static readonly JsonSerializerSettings json = new() { DateParseHandling = DateParseHandling.None };
-    static int game;
+    static readonly JsonSerializerSettings s_json = new() { DateParseHandling = DateParseHandling.None };
+    static int s_game;
 
-    static CloudRequest() => Statics.OnReset(() => game++);
+    static CloudRequest() => Statics.OnReset(() => s_game++);
 
     sealed record Body(string operation, string userId, string privateId, string accountTable, string tableName, string content);
 
@@ -138,10 +138,10 @@ public static class CloudRequest
     )
     {
         operation = operation.ToLowerInvariant();
-        string content = JsonConvert.SerializeObject(ForTransfer(tableKey, operation), json);
+        string content = JsonConvert.SerializeObject(ForTransfer(tableKey, operation), s_json);
         string body = JsonConvert.SerializeObject(
             new Body(operation, userId, privateId, accountTableName, tableKey.TableName, content),
-            json
+            s_json
         );
         Dictionary<string, string> headers = new() { ["Content-Type"] = "application/json" };
         Send(operation, Web.Send("PUT", url, headers, Encoding.UTF8.GetBytes(body)), request =>
@@ -158,10 +158,10 @@ public static class CloudRequest
     static void Send(string operation, WebRequest request, Action<WebRequest> answer)
     {
         double sent = Time.Exact;
-        int asking = game;
+        int asking = s_game;
         request.Completed += _ =>
         {
-            if (asking != game)
+            if (asking != s_game)
                 return;
             SendOperationTelemetry(Time.Exact - sent, operation, request.Succeeded);
             answer(request);
@@ -199,7 +199,7 @@ public static class CloudRequest
         TableKey? table = null;
         try
         {
-            table = JsonConvert.DeserializeObject<TableKey>(text, json);
+            table = JsonConvert.DeserializeObject<TableKey>(text, s_json);
         }
         catch (JsonException) { } // such as the page of a hotel's network
         if (table?.SaveKeys is null)

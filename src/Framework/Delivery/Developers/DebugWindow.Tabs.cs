@@ -38,9 +38,9 @@ public sealed partial class DebugWindow
 
     static string ConsoleText()
     {
-        if (consoleText.Length != s_consoleLog.Length)
-            consoleText = s_consoleLog.ToString();
-        return consoleText;
+        if (s_consoleText.Length != s_consoleLog.Length)
+            s_consoleText = s_consoleLog.ToString();
+        return s_consoleText;
     }
 
     static string Format(string format, params object?[] values) => string.Format(CultureInfo.InvariantCulture, format, values);

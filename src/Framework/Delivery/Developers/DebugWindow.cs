@@ -31,7 +31,7 @@ public sealed partial class DebugWindow : SingletonComponent<DebugWindow>
     static TabType s_activeTab;
     static float s_scroll;
     static float s_guiScale = 1;
-    static string consoleText = "";
+    static string s_consoleText = "";
 
     static DebugWindow() =>
         Statics.OnReset(() =>
@@ -44,7 +44,7 @@ public sealed partial class DebugWindow : SingletonComponent<DebugWindow>
             s_activeTab = TabType.Overview;
             s_scroll = 0;
             s_guiScale = 1;
-            consoleText = "";
+            s_consoleText = "";
         });
 
     /// <summary>False hides the button that opens the window.</summary>

@@ -7,7 +7,7 @@ public abstract class AssetDirectory
 {
     sealed record Joined(string Place, string Name, string Path);
 
-    Joined? known; // asked for several times for each of thousands of files
+    Joined? _known; // asked for several times for each of thousands of files
 
     public abstract string PathDirectory { get; }
 
@@ -18,9 +18,9 @@ public abstract class AssetDirectory
         {
             string place = PathDirectory;
             string name = AssetDownloaderConfiguration.Instance?.ContentDirectory ?? AssetDownloaderConfiguration.DefaultDirectory;
-            var joined = known;
+            var joined = _known;
             if (joined?.Place != place || joined.Name != name)
-                known = joined = new Joined(place, name, Combine(place, name));
+                _known = joined = new Joined(place, name, Combine(place, name));
             return joined.Path;
         }
     }

@@ -6,21 +6,21 @@ namespace Corvel.Downloads.FileIO;
 /// <summary>Room on the device, asked for at most once a frame.</summary>
 static class FreeSpace
 {
-    static int frame = -1;
-    static long bytes;
+    static int s_frame = -1;
+    static long s_bytes;
 
-    static FreeSpace() => Statics.OnReset(() => frame = -1);
+    static FreeSpace() => Statics.OnReset(() => s_frame = -1);
 
     /// <summary>Without limit when nobody knows.</summary>
     public static long Now
     {
         get
         {
-            if (frame == Time.FrameCount)
-                return bytes;
-            frame = Time.FrameCount;
-            bytes = CoreServices.Get<IHardwareService>()?.GetDevice<IStorage>()?.AvailableFreeSpace ?? long.MaxValue;
-            return bytes;
+            if (s_frame == Time.FrameCount)
+                return s_bytes;
+            s_frame = Time.FrameCount;
+            s_bytes = CoreServices.Get<IHardwareService>()?.GetDevice<IStorage>()?.AvailableFreeSpace ?? long.MaxValue;
+            return s_bytes;
         }
     }
 }

@@ -6,12 +6,12 @@ sealed class MissingFolders
     /// <summary>Where a file can't be, as its folder was missing when that was asked first.</summary>
     public readonly record struct Places(bool Own, bool Shipped, bool Half);
 
-    readonly Dictionary<string, Places> known = [];
+    readonly Dictionary<string, Places> _known = [];
 
     public Places Around(string relativePath)
     {
         var folder = Path.GetDirectoryName(relativePath.AsSpan());
-        var byFolder = known.GetAlternateLookup<ReadOnlySpan<char>>();
+        var byFolder = _known.GetAlternateLookup<ReadOnlySpan<char>>();
         if (!byFolder.TryGetValue(folder, out var places))
             byFolder[folder] = places = LookFor(folder.ToString());
         return places;

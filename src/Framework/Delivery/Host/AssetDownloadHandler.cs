@@ -19,11 +19,11 @@ public class AssetDownloadHandler : IWebReceiver, IDisposable
     /// </summary>
     const int LargestAllOrNothing = 1 << 20;
 
-    readonly Lock writing = new();
-    readonly string folder;
+    readonly Lock _writing = new();
+    readonly string _folder;
     readonly DownloaderHandlerMoveDelegate? _moveDelegate;
-    readonly bool isListed;
-    IncrementalHash? digest;
+    readonly bool _isListed;
+    IncrementalHash? _digest;
     BinaryWriter? _binaryWriter;
     float _startTime;
     bool _requestAborted;
@@ -33,11 +33,11 @@ public class AssetDownloadHandler : IWebReceiver, IDisposable
 
     public AssetDownloadHandler(string persistentContentDirectory, string relativePath, DownloaderHandlerMoveDelegate? moveDelegate)
     {
-        folder = persistentContentDirectory;
+        _folder = persistentContentDirectory;
         CompletedPath = Path.Combine(persistentContentDirectory, relativePath);
         WorkingPath = Path.Combine(persistentContentDirectory, WorkingDirectory, relativePath);
         _moveDelegate = moveDelegate;
-        isListed = ManifestManager.LocalManifest?.Contains(relativePath) == true;
+        _isListed = ManifestManager.LocalManifest?.Contains(relativePath) == true;
     }
 
     public string CompletedPath { get; }
@@ -79,7 +79,7 @@ public class AssetDownloadHandler : IWebReceiver, IDisposable
     /// <summary>The half file that this transfer went on from was of no use, and is gone.</summary>
     internal bool MustStartOver { get; private set; }
 
-    IncrementalHash Digest => digest ??= IncrementalHash.CreateHash(HashAlgorithmName.MD5);
+    IncrementalHash Digest => _digest ??= IncrementalHash.CreateHash(HashAlgorithmName.MD5);
 
     public float GetEstimatedSpeed() => BytesReceived / (ElapsedTime * 1024);
 
@@ -91,7 +91,7 @@ public class AssetDownloadHandler : IWebReceiver, IDisposable
 
     public string GetRelativePath(string absolutePath)
     {
-        string workingFolder = Path.Combine(folder, WorkingDirectory);
+        string workingFolder = Path.Combine(_folder, WorkingDirectory);
         return absolutePath.StartsWith(workingFolder, StringComparison.Ordinal)
             ? absolutePath[workingFolder.Length..].Replace('\\', '/').TrimStart('/')
             : absolutePath;
@@ -99,7 +99,7 @@ public class AssetDownloadHandler : IWebReceiver, IDisposable
 
     bool IWebReceiver.Prepare(Dictionary<string, string> headers)
     {
-        lock (writing)
+        lock (_writing)
         {
             if (_requestAborted)
                 return false;
@@ -116,7 +116,7 @@ public class AssetDownloadHandler : IWebReceiver, IDisposable
         var half = new FileInfo(WorkingPath);
         if (!half.Exists)
             return false;
-        if (half.Length == 0 || !isListed)
+        if (half.Length == 0 || !_isListed)
         {
             half.Delete();
             return false;
@@ -130,7 +130,7 @@ public class AssetDownloadHandler : IWebReceiver, IDisposable
     {
         bool isHalfOfUse =
             responseCode == (int)HttpStatusCode.PartialContent && _previousBytesReceived > 0 && IsRest(headers) && DigestHalf();
-        lock (writing)
+        lock (_writing)
             return !_requestAborted && Accept(responseCode, length, isHalfOfUse);
     }
 
@@ -198,7 +198,7 @@ public class AssetDownloadHandler : IWebReceiver, IDisposable
     /// <summary>Appends to the working file, unless the host sends an error document. False once the transfer is aborted.</summary>
     public bool ReceiveData(byte[] data, int length)
     {
-        lock (writing)
+        lock (_writing)
         {
             if (_requestAborted)
                 return false;
@@ -232,7 +232,7 @@ public class AssetDownloadHandler : IWebReceiver, IDisposable
 
     public void CompleteContent()
     {
-        lock (writing)
+        lock (_writing)
         {
             if (_requestAborted)
                 return;
@@ -260,7 +260,7 @@ public class AssetDownloadHandler : IWebReceiver, IDisposable
     /// <summary>The working file stays for a later attempt.</summary>
     public void Abort()
     {
-        lock (writing)
+        lock (_writing)
         {
             CloseFile();
             _requestAborted = true;
@@ -276,7 +276,7 @@ public class AssetDownloadHandler : IWebReceiver, IDisposable
     public void Dispose()
     {
         Abort();
-        digest?.Dispose();
+        _digest?.Dispose();
         GC.SuppressFinalize(this);
     }
 }

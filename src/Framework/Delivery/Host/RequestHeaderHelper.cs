@@ -18,7 +18,7 @@ public static class RequestHeaderHelper
         public const string XCache = "X-Cache";
     }
 
-    static readonly Dictionary<RequestHeader, string> names = new()
+    static readonly Dictionary<RequestHeader, string> s_names = new()
     {
         [RequestHeader.AcceptRanges] = Keys.AcceptRanges,
         [RequestHeader.CacheControl] = Keys.CacheControl,
@@ -34,5 +34,5 @@ public static class RequestHeaderHelper
         [RequestHeader.XCache] = Keys.XCache,
     };
 
-    public static string EnumToString(RequestHeader header) => names.GetValueOrDefault(header, "");
+    public static string EnumToString(RequestHeader header) => s_names.GetValueOrDefault(header, "");
 }

@@ -12,9 +12,9 @@ public sealed class LocalManifest : Manifest
     const long LargestQuickLook = 10 << 20;
 
     bool _cacheChanged;
-    double nextSave;
-    Task saving = Task.CompletedTask;
-    Task announced = Task.CompletedTask;
+    double _nextSave;
+    Task _saving = Task.CompletedTask;
+    Task _announced = Task.CompletedTask;
 
     public override string LocalFileName => Filename;
     public new LocalManifestData? this[string path] => (LocalManifestData?)base[path];
@@ -74,7 +74,7 @@ public sealed class LocalManifest : Manifest
 
     public void Save()
     {
-        saving.Wait();
+        _saving.Wait();
         if (!_cacheChanged)
             return;
         Write(Copy());
@@ -86,7 +86,7 @@ public sealed class LocalManifest : Manifest
     /// </summary>
     internal void SaveSoon()
     {
-        if (_cacheChanged && saving.IsCompleted && Time.Exact >= nextSave)
+        if (_cacheChanged && _saving.IsCompleted && Time.Exact >= _nextSave)
             SaveBeside();
     }
 
@@ -94,19 +94,19 @@ public sealed class LocalManifest : Manifest
     internal void Announce()
     {
         SaveBeside();
-        announced = saving;
+        _announced = _saving;
     }
 
     /// <summary>For the threads that receive files.</summary>
-    internal void WaitForAnnouncement() => announced.Wait();
+    internal void WaitForAnnouncement() => _announced.Wait();
 
-    internal bool IsAnnounced => announced.IsCompleted;
+    internal bool IsAnnounced => _announced.IsCompleted;
 
     /// <summary>At once, but on another thread.</summary>
     internal void SaveBeside()
     {
         var all = Copy();
-        saving = saving.ContinueWith(_ => Write(all), TaskScheduler.Default);
+        _saving = _saving.ContinueWith(_ => Write(all), TaskScheduler.Default);
         OnSaved();
     }
 
@@ -115,7 +115,7 @@ public sealed class LocalManifest : Manifest
     void OnSaved()
     {
         _cacheChanged = false;
-        nextSave = Time.Exact + SecondsBetweenSaves;
+        _nextSave = Time.Exact + SecondsBetweenSaves;
         Zizorada.Log(Tag, "Saving");
     }
 

@@ -8,7 +8,7 @@ public sealed class ServerManifest : Manifest
     public const string Filename = "Manifest.json";
     const long LargestFile = 64 << 20;
 
-    static readonly JsonDocumentOptions lenient = new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip };
+    static readonly JsonDocumentOptions s_lenient = new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip };
 
     public override string LocalFileName => Filename;
 
@@ -20,7 +20,7 @@ public sealed class ServerManifest : Manifest
             if (new FileInfo(file).Length > LargestFile)
                 return false;
             using var stream = File.OpenRead(file);
-            using var document = JsonDocument.Parse(stream, lenient);
+            using var document = JsonDocument.Parse(stream, s_lenient);
             return document.RootElement.ValueKind == JsonValueKind.Object;
         }
         catch (JsonException)

@@ -12,7 +12,7 @@ public abstract partial class AssetDownloadRequest
     readonly AssetDownloadRequestHeaders _headers = new();
     AssetDownloadHandler? _downloadHandler;
     WebRequest? _webRequest;
-    float transferProgress; // of this attempt, while `Progress` keeps the best of all
+    float _transferProgress; // of this attempt, while `Progress` keeps the best of all
     float LastProgressUpdateTime;
     float _timeElapsedUnderPoorConnection;
 
@@ -127,7 +127,7 @@ public abstract partial class AssetDownloadRequest
     void BeginTransfer(Func<bool>? isNeeded = null, bool isNew = false)
     {
         ClearTransfer();
-        transferProgress = 0;
+        _transferProgress = 0;
         _downloadHandler = new AssetDownloadHandler(Files.PersistentAssets.Path, RelativePath, OnDownloadHandlerMoveAsset)
         {
             ExpectedHash = ManifestManager.ServerManifest?.GetHash(RelativePath) ?? "",
@@ -162,9 +162,9 @@ public abstract partial class AssetDownloadRequest
 
     void UpdateProgress(float progress)
     {
-        if (progress > transferProgress)
+        if (progress > _transferProgress)
         {
-            transferProgress = progress;
+            _transferProgress = progress;
             LastProgressUpdateTime = Time.Now;
         }
         if (progress <= Progress)

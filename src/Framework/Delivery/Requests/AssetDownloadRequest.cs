@@ -12,7 +12,7 @@ public abstract partial class AssetDownloadRequest : IAssetRequest, IWaiting, ID
     const string Tag = "AssetDownloadRequest";
     const float DefaultTimeoutDuration = 120;
 
-    readonly List<AssetDownloadRequest> joined = [];
+    readonly List<AssetDownloadRequest> _joined = [];
     string _relativePath = "";
 
     protected AssetDownloadRequest(string relativeBundlePath, int hashcode)
@@ -82,12 +82,12 @@ public abstract partial class AssetDownloadRequest : IAssetRequest, IWaiting, ID
         other.ResetState();
         other.HasStarted = true;
         other.IsDownloading = true;
-        joined.Add(other);
+        _joined.Add(other);
     }
 
     internal void EndJoined()
     {
-        foreach (var other in joined)
+        foreach (var other in _joined)
         {
             if (!other.IsDownloading)
                 continue; // aborted meanwhile
@@ -97,7 +97,7 @@ public abstract partial class AssetDownloadRequest : IAssetRequest, IWaiting, ID
             other.FailReason = FailReason;
             other.Progress = Progress;
         }
-        joined.Clear();
+        _joined.Clear();
     }
 
     public IEnumerator ProcessRequest() => Send();

@@ -8,13 +8,13 @@ public sealed partial class BulkRequest
 {
     const int FewestAhead = 64;
     const int MostAhead = 1024;
-    static readonly TimeSpan mostTimeInFrame = TimeSpan.FromMilliseconds(4);
+    static readonly TimeSpan s_mostTimeInFrame = TimeSpan.FromMilliseconds(4);
 
-    readonly WaitIfPaused pause = new(true);
-    readonly Dictionary<string, AssetDownloadRequest> ahead = []; // sent before their turn, so that no line stands idle
-    MissingFolders missing = new();
-    AssetDownloadRequest? lastAhead;
-    int mostAhead = FewestAhead;
+    readonly WaitIfPaused _pause = new(true);
+    readonly Dictionary<string, AssetDownloadRequest> _ahead = []; // sent before their turn, so that no line stands idle
+    MissingFolders _missing = new();
+    AssetDownloadRequest? _lastAhead;
+    int _mostAhead = FewestAhead;
 
     protected override void ResetState()
     {
@@ -22,7 +22,7 @@ public sealed partial class BulkRequest
         _activeRequest = null;
         _requestThatFailed = null;
         _requestsCompleted = 0;
-        missing = new MissingFolders();
+        _missing = new MissingFolders();
     }
 
     protected override IEnumerator Send()
@@ -34,7 +34,7 @@ public sealed partial class BulkRequest
         var nextAhead = RequestQueue.First;
         for (var node = RequestQueue.First; node is not null; node = node.Next)
         {
-            yield return pause;
+            yield return _pause;
             if (!AbortOnChildRequestFailed)
                 SendAhead(ref nextAhead);
             var request = FindOrCreate(node.Value);
@@ -59,7 +59,7 @@ public sealed partial class BulkRequest
             }
             _requestsCompleted++;
             OnChildRequestSucceeded?.Invoke(request);
-            if (Stopwatch.GetElapsedTime(frameBegan) < mostTimeInFrame)
+            if (Stopwatch.GetElapsedTime(frameBegan) < s_mostTimeInFrame)
                 continue;
             yield return null;
             frameBegan = Stopwatch.GetTimestamp();
@@ -72,7 +72,7 @@ public sealed partial class BulkRequest
 
     AssetDownloadRequest FindOrCreate(string path)
     {
-        if (!ahead.Remove(path, out var request))
+        if (!_ahead.Remove(path, out var request))
             request = RequestFactory.CreateRequest(path);
         if (AssetDownloader.Instance.GetRequest(request.RelativePath) is AssetDownloadRequest held)
             return held;
@@ -86,13 +86,13 @@ public sealed partial class BulkRequest
     /// </summary>
     void SendAhead(ref LinkedListNode<string>? next)
     {
-        if (next is not null && lastAhead is { IsWaitingForItsTurn: false })
-            mostAhead = Math.Min(2 * mostAhead, MostAhead);
-        while (next is not null && ahead.Count < mostAhead)
+        if (next is not null && _lastAhead is { IsWaitingForItsTurn: false })
+            _mostAhead = Math.Min(2 * _mostAhead, MostAhead);
+        while (next is not null && _ahead.Count < _mostAhead)
         {
             var request = RequestFactory.CreateRequest(next.Value);
-            if (AssetDownloader.Instance.SendAhead(request, missing))
-                ahead[next.Value] = lastAhead = request;
+            if (AssetDownloader.Instance.SendAhead(request, _missing))
+                _ahead[next.Value] = _lastAhead = request;
             next = next.Next;
         }
     }
@@ -123,9 +123,9 @@ public sealed partial class BulkRequest
 
     void DropAhead()
     {
-        foreach (var request in ahead.Values)
+        foreach (var request in _ahead.Values)
             AssetDownloader.Instance.TakeBack(request);
-        ahead.Clear();
+        _ahead.Clear();
     }
 
     protected override bool OnRequestAborted(AssetDownloader owner)

@@ -6,7 +6,7 @@ namespace Corvel.Downloads.Requests;
 public sealed partial class BulkRequest : AssetDownloadRequest, IEnumerable<string>, IEquatable<BulkRequest>
 {
     readonly List<string> _bundleRelativePaths;
-    readonly HashSet<string> queued = [];
+    readonly HashSet<string> _queued = [];
     AssetDownloadRequest? _requestThatFailed;
     IAssetRequest? _activeRequest;
     int _requestsCompleted;
@@ -78,13 +78,13 @@ public sealed partial class BulkRequest : AssetDownloadRequest, IEnumerable<stri
 
     public void Enqueue(string? path)
     {
-        if (string.IsNullOrEmpty(path) || queued.Contains(path))
+        if (string.IsNullOrEmpty(path) || _queued.Contains(path))
             return;
         if (HasStarted && IsComplete)
             throw new InvalidOperationException(
                 "You are trying to enqueue a request to a bulk download request that has already finished."
             );
-        queued.Add(path);
+        _queued.Add(path);
         RequestQueue.AddLast(path);
     }
 

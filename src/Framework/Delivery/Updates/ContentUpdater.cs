@@ -16,7 +16,7 @@ public sealed class ContentUpdater : SingletonComponent<ContentUpdater>
     /// <summary>For what comes, its installed copy, and then plenty for what the child makes.</summary>
     const long RoomNeeded = 500_000_000;
 
-    Task installing = Task.CompletedTask;
+    Task _installing = Task.CompletedTask;
 
     public bool IsUpToDate { get; private set; }
 
@@ -42,7 +42,7 @@ public sealed class ContentUpdater : SingletonComponent<ContentUpdater>
 
     IEnumerator Update()
     {
-        yield return Wait.Until(() => installing.IsCompleted); // a pause does not end it
+        yield return Wait.Until(() => _installing.IsCompleted); // a pause does not end it
         ManifestManager.InitializeManifest();
         yield return Wait.While(() => ManifestManager.IsInitializing);
         var offered = ManifestManager.ServerManifest!;
@@ -79,9 +79,9 @@ public sealed class ContentUpdater : SingletonComponent<ContentUpdater>
             Zizorada.Log(Tag, "Some files have not come. The next start asks for them again.");
             yield break;
         }
-        installing = Task.Run(() => InstalledContent.Install(version, changed));
-        yield return Wait.Until(() => installing.IsCompleted);
-        if (installing.Exception is { } fault)
+        _installing = Task.Run(() => InstalledContent.Install(version, changed));
+        yield return Wait.Until(() => _installing.IsCompleted);
+        if (_installing.Exception is { } fault)
             Zizorada.LogException(Tag, fault);
     }
 

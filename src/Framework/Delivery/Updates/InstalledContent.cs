@@ -17,18 +17,18 @@ public static class InstalledContent
     /// <summary>The first may only have been closed too soon.</summary>
     const int MostBrokenTrials = 2;
 
-    static string shippedFolder = "";
-    static bool isOnTrial;
-    static int brokenTrials;
+    static string s_shippedFolder = "";
+    static bool s_isOnTrial;
+    static int s_brokenTrials;
 
     static InstalledContent() =>
         Statics.OnReset(() =>
         {
-            shippedFolder = "";
+            s_shippedFolder = "";
             Version = "";
             Refused = "";
-            isOnTrial = false;
-            brokenTrials = 0;
+            s_isOnTrial = false;
+            s_brokenTrials = 0;
         });
 
     /// <summary>Digest of the manifest that it came with; empty while the game's own content counts.</summary>
@@ -43,7 +43,7 @@ public static class InstalledContent
     /// <summary>Puts it in front of the content that came with the game. What an older game installed is of no use to this one.</summary>
     public static void Mount(string shipped)
     {
-        shippedFolder = shipped;
+        s_shippedFolder = shipped;
         string[] words = File.Exists(Choice) ? File.ReadAllText(Choice).Split(' ') : [];
         if (words is [var game, var version, .. var state] && game == App.Version)
             Mount(version, state is [var word] ? word : "");
@@ -65,23 +65,23 @@ public static class InstalledContent
         if (!Directory.Exists(folder))
             return;
         Version = version;
-        isOnTrial = state != Good;
-        brokenTrials = broken;
+        s_isOnTrial = state != Good;
+        s_brokenTrials = broken;
         Assets.AddRoot(new ResourceRoot(folder) { IsDelivered = true }, true);
     }
 
     /// <summary>From here on only the content can keep the next screen away. What ends meanwhile counts as broken.</summary>
     public static void BeginTrial()
     {
-        if (isOnTrial)
-            Choose(Version, $"{++brokenTrials}");
+        if (s_isOnTrial)
+            Choose(Version, $"{++s_brokenTrials}");
     }
 
     /// <summary>The screen has come. Whoever closes the game now says nothing about the content.</summary>
     public static void EndTrial()
     {
-        if (isOnTrial)
-            Choose(Version, $"{--brokenTrials}");
+        if (s_isOnTrial)
+            Choose(Version, $"{--s_brokenTrials}");
     }
 
     /// <summary>A child cooks with it: it stays.</summary>
@@ -92,9 +92,9 @@ public static class InstalledContent
 
     static void Judge(string verdict)
     {
-        if (isOnTrial)
+        if (s_isOnTrial)
             Choose(Version, verdict);
-        isOnTrial = false;
+        s_isOnTrial = false;
     }
 
     static void Choose(string version, string state) => SafeFile.TryWrite(Choice, $"{App.Version} {version} {state}");
@@ -112,13 +112,13 @@ public static class InstalledContent
     /// <summary>The files that differ from those that came with the game. What no game takes is passed over.</summary>
     internal static List<string> FindChanges(ServerManifest offered)
     {
-        var bundles = ContentBundles.In(shippedFolder);
+        var bundles = ContentBundles.In(s_shippedFolder);
         return [.. offered.Keys.AsParallel().AsOrdered().Where(path => RequestFactory.IsSupported(path) && !IsShipped(path))];
 
         bool IsShipped(string path) =>
             offered[path]?.Inside is { } inside
-                ? ContentBundles.DigestOf(shippedFolder, bundles[Path.GetFileName(path)]) == inside
-                : CryptographyHelper.Md5(Path.Combine(shippedFolder, path)) == offered.GetHash(path);
+                ? ContentBundles.DigestOf(s_shippedFolder, bundles[Path.GetFileName(path)]) == inside
+                : CryptographyHelper.Md5(Path.Combine(s_shippedFolder, path)) == offered.GetHash(path);
     }
 
     /// <summary>Counts from the next start on.</summary>
@@ -130,7 +130,7 @@ public static class InstalledContent
         Directory.CreateDirectory(unfinished);
         try
         {
-            if (Path.Combine(shippedFolder, ResourceRoot.CatalogueName) is var catalogue && File.Exists(catalogue))
+            if (Path.Combine(s_shippedFolder, ResourceRoot.CatalogueName) is var catalogue && File.Exists(catalogue))
                 File.Copy(catalogue, Path.Combine(unfinished, ResourceRoot.CatalogueName)); // it holds until another one comes
             foreach (string path in paths)
                 Take(path, unfinished);
@@ -142,7 +142,7 @@ public static class InstalledContent
             Delete([unfinished]); // the child needs the room
             throw;
         }
-        isOnTrial = false;
+        s_isOnTrial = false;
         SafeFile.Write(Choice, $"{App.Version} {version}");
         Version = version;
     }

@@ -68,7 +68,7 @@ public class DialogPromptView : CUIView
             text.Live?.SetValue("");
     }
 
-    static CUIText? LabelOf(CUIButton? button) => button == null ? null : button.Text;
+    static CUIText? LabelOf(CUIButton? button) => button.Live?.Text;
 
     static void Show(SceneObject? part, bool isShown) => part.Live?.Active = isShown;
 

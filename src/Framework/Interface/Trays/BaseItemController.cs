@@ -332,7 +332,7 @@ public class BaseItemController : SubjectObserver
         if (itemContainer == null)
             return;
         itemContainer.ScrollDataItem = dataItem;
-        itemContainer.Item = dataItem == null ? null : dataItem.ToBeDisplayed;
+        itemContainer.Item = dataItem.Live?.ToBeDisplayed;
         if (dataItem == null)
             return;
         itemContainer.ItemID = dataItem.ItemID;

@@ -24,9 +24,6 @@ public enum ScrollItemNotifyState
 /// </summary>
 public class ScrollItemController : BaseItemController
 {
-    // Told at every scroll; made once.
-    static readonly object[] s_notices = [.. Enum.GetValues<ScrollItemNotifyState>().Cast<object>()];
-
     public float MaxScrollableAngleInDegrees = 30;
     ScrollBehaviour? _scrollBehaviour;
 
@@ -480,12 +477,10 @@ public class ScrollItemController : BaseItemController
             CurrentDataItemIndex = DataIndexOf(selected);
             PreviousDataItemIndex = DataIndexOf(old);
         }
-        Tell(ScrollItemNotifyState.ItemSelected);
+        NotifyObservers(ScrollItemNotifyState.ItemSelected);
         if (SFXSelectionItems.Count > 0)
             PlayRandomSelectionSFX();
     }
-
-    internal void Tell(ScrollItemNotifyState state) => NotifyObservers(s_notices[(int)state]);
 
     public override ScrollDataItem? GetSelectedComponent() =>
         GetSelectedComponentIndex() is >= 0 and var i && i < ItemCount ? ScrollData!.ComponentList[i] : null;

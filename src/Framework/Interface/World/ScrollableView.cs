@@ -14,7 +14,6 @@ public class ScrollableView : Subject, ITouchable
     const float DragBegins = 10;
     const float DenseDisplay = 3;
     const float SamePlace = 1e-10f;
-    static readonly object[] s_phases = [FingerPhase.Began, FingerPhase.Moved, FingerPhase.Stationary, FingerPhase.Ended];
 
     public SceneObject? ScrollingObject;
     public List<UIButton> ButtonsToCancelOnMove = [];
@@ -156,10 +155,8 @@ public class ScrollableView : Subject, ITouchable
             SnapTopOrLeft();
         else if (Sign * (ContentLast - ViewLast) < 0)
             SnapBottomOrRight();
-        Tell(FingerPhase.Moved);
+        NotifyObservers(FingerPhase.Moved);
     }
-
-    void Tell(FingerPhase phase) => NotifyObservers(s_phases[(int)phase]);
 
     public virtual bool OnTouchBegan(TouchEvent evt)
     {
@@ -167,7 +164,7 @@ public class ScrollableView : Subject, ITouchable
         _isAutoMoving = false;
         _dragSpeed = 0;
         _lastTouchPosition = evt.Position;
-        Tell(FingerPhase.Began);
+        NotifyObservers(FingerPhase.Began);
         return _boxCollider is not null && Half < Along(_scrollingObjectHalfSize);
     }
 
@@ -202,7 +199,7 @@ public class ScrollableView : Subject, ITouchable
         if (MathF.Abs(_dragSpeed) > LeastFling)
             _isAutoMoving = true;
         _isDragging = false;
-        Tell(FingerPhase.Ended);
+        NotifyObservers(FingerPhase.Ended);
     }
 
     protected override void OnFrame()

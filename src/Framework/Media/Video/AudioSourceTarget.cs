@@ -12,7 +12,7 @@ public class AudioSourceTarget : AudioTarget
         set => _audioSource = value;
     }
 
-    public virtual SoundSource? GetAudioSource() => _audioSource == null ? null : _audioSource;
+    public virtual SoundSource? GetAudioSource() => _audioSource.Live;
 
     public override void OnPlaybackStarted()
     {

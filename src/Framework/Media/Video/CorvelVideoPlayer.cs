@@ -61,8 +61,8 @@ public sealed class CorvelVideoPlayer : Component
     VideoPlayerState _state;
     bool _isPausedByFocus;
 
-    FilmPlayer? Player => _player == null ? null : _player;
-    AudioTarget? Sound => _audioTarget == null ? null : _audioTarget;
+    FilmPlayer? Player => _player.Live;
+    AudioTarget? Sound => _audioTarget.Live;
 
     public bool VideoPlaying => Player is { IsPlaying: true };
     public bool IsPrepared => Player is { IsPrepared: true };

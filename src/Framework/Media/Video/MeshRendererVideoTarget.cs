@@ -2,7 +2,7 @@ namespace Corvel.Video;
 
 public sealed class MeshRendererVideoTarget : RendererVideoTarget
 {
-    Transform? Screen => Renderer == null ? null : Renderer.Transform;
+    Transform? Screen => Renderer.Live?.Transform;
 
     public override Vector2 GetTargetSize() => Screen is { } screen ? new Vector2(screen.LocalScale.X, screen.LocalScale.Y) : default;
 

@@ -8,7 +8,7 @@ public sealed class SpriteRendererVideoTarget : RendererVideoTarget
 
     protected override void OnWake()
     {
-        _rectTransform = Renderer == null ? null : Renderer.Transform as WidgetRect;
+        _rectTransform = Renderer.Live?.Transform as WidgetRect;
         SetScaledSize(default);
     }
 

@@ -275,7 +275,7 @@ public class VideoResource : DataAsset, IAfterRead
         Preferences.Save();
     }
 
-    public virtual FilmClip? GetVideoClip() => _clip == null ? null : _clip;
+    public virtual FilmClip? GetVideoClip() => _clip.Live;
 
     void IAfterRead.AfterRead()
     {

@@ -18,7 +18,7 @@ public class ApplianceButtonEnhanced : ApplianceButton
         if (
             m_AnimationsContainer != null
             && m_LoadApplianceAnimation
-            && Assets.Exists("Prefabs/GameScene/ApplianceButton/ApplianceAnimation_" + applianceType)
+            && RecipeAssetsLoader.Has("ApplianceAnimation_" + applianceType, "ApplianceButton")
             && RecipeAssetsLoader.LoadAssetItem<ClipPlayer>("ApplianceAnimation_" + applianceType, "ApplianceButton") is { } shown
         )
         {

@@ -30,10 +30,6 @@ public class PushButtonApplianceTool : ApplianceTool, IChecked
     public const float FillRatioOnTap = 0.2f;
     const float FillRatioOnTapInOk = 0.06f;
     const float CoolingInOk = 0.35f;
-    static readonly object[] s_states = [.. Enum.GetValues<State>().Cast<object>()];
-    static readonly object s_tap = ActionEvent.Tap;
-    static readonly object s_true = true;
-    static readonly object s_false = false;
 
     [Authored]
     float _lastTapConfirmationDelay = 0.5f;
@@ -80,7 +76,7 @@ public class PushButtonApplianceTool : ApplianceTool, IChecked
     public bool IsButtonDown { get; protected set; }
     public float CupcakeRisingTime { get; protected set; }
     public Collider? DessertSpace => m_DessertSpace;
-    public DishRack? Rack => m_DessertAnchor == null ? null : m_DessertAnchor.Get<DishRack>();
+    public DishRack? Rack => m_DessertAnchor.Live?.Get<DishRack>();
     public virtual float FailStateStartThreshold => 0.85f;
     public virtual float OkStateStartThreshold => 0.6f;
 
@@ -100,7 +96,7 @@ public class PushButtonApplianceTool : ApplianceTool, IChecked
 
     protected static bool IsPlaying(SoundClip? clip) => clip != null && Audio is { } audio && audio.IsSFXPlaying(clip);
 
-    static ClipState? First(ClipPlayer? player) => player == null ? null : player.DefaultState;
+    static ClipState? First(ClipPlayer? player) => player.Live?.DefaultState;
 
     protected override void OnStart()
     {
@@ -224,7 +220,7 @@ public class PushButtonApplianceTool : ApplianceTool, IChecked
         else if (_wasTapped)
         {
             IncreaseCompletion((CurrentState == State.Ok ? FillRatioOnTapInOk : FillRatioOnTap) - CompletionRatioPerSecond * held);
-            NotifyObservers(s_tap);
+            NotifyObservers(ActionEvent.Tap);
         }
         else if (CurrentState == State.Ok)
             SetState(State.Success);
@@ -265,7 +261,7 @@ public class PushButtonApplianceTool : ApplianceTool, IChecked
                 break;
         }
         if (CurrentState != _lastProcessedState)
-            NotifyObservers(s_states[(int)(_lastProcessedState = CurrentState)]);
+            NotifyObservers(_lastProcessedState = CurrentState);
         UpdateInteriorAnimation();
         UpdateMeter();
     }
@@ -429,7 +425,7 @@ public class PushButtonApplianceTool : ApplianceTool, IChecked
     {
         m_InteriorAnimation.Live?.Stop();
         m_ActivationButton.Live?.UnregisterObserver(this);
-        NotifyObservers(hasSucceeded ? s_true : s_false);
+        NotifyObservers(hasSucceeded);
         Stop(m_CompletionIncreaseSFX);
         if (hasSucceeded)
             return;

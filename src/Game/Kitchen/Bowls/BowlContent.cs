@@ -17,7 +17,7 @@ public class BowlContent : SubjectObserver
     public Transform DropAnchor => _dropAnchor == null ? Transform : _dropAnchor;
 
     /// <summary>Where a stream ends in sight; without it its own length counts.</summary>
-    public virtual float? LandingHeight => _landingPlace == null ? null : _landingPlace.Position.Y;
+    public virtual float? LandingHeight => _landingPlace.Live?.Position.Y;
 
     /// <summary>What has several places wants the stream over one of them.</summary>
     public virtual Vector3? UnderStream => null;

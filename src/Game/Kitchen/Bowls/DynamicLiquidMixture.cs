@@ -37,7 +37,7 @@ public class DynamicLiquidMixture : DynamicMixture
 
     public float GetTopAssetHeight() => m_LiquidTopObject == null ? 0 : m_LiquidTopObject.Transform.Position.Y;
 
-    protected static Renderer? PainterOf(CorvelSprite? sprite) => sprite == null ? null : sprite.Get<Renderer>();
+    protected static Renderer? PainterOf(CorvelSprite? sprite) => sprite.Live?.Get<Renderer>();
 
     protected static void Show(CorvelSprite? sprite, bool visible)
     {

@@ -35,7 +35,6 @@ public class DynamicMixture : BowlContent, IPouring
     public const float DEFAULT_STOP_POURING_TIME = 0.1f;
     const float RoomForStream = 70;
     const float SameLevel = 1e-4f; // sums of shares miss a level by less
-    static readonly object[] s_events = [.. Enum.GetValues<ePouringEvent>().Cast<object>()];
 
     public ClipPlayer? m_PouringAnimation;
     public string m_PouringInAnimation = "";
@@ -92,10 +91,8 @@ public class DynamicMixture : BowlContent, IPouring
     /// <summary>Degrees to the left.</summary>
     protected float TiltAngle => m_RotationComponent == null ? 0 : Numbers.DeltaAngle(0, m_RotationComponent.LocalAngle);
     protected float RimAngle => 90 - m_BowlSideAngle;
-    ClipState? InClip => m_PouringAnimation == null ? null : m_PouringAnimation[m_PouringInAnimation];
-    ClipState? OutClip => m_PouringAnimation == null ? null : m_PouringAnimation[m_PouringOutAnimation];
-
-    protected void Tell(ePouringEvent what) => NotifyObservers(s_events[(int)what]);
+    ClipState? InClip => m_PouringAnimation.Live?[m_PouringInAnimation];
+    ClipState? OutClip => m_PouringAnimation.Live?[m_PouringOutAnimation];
 
     protected override void OnWake()
     {
@@ -274,7 +271,7 @@ public class DynamicMixture : BowlContent, IPouring
         if (level == m_CurrentMixRatio)
             return;
         m_CurrentMixRatio = Numbers.Clamp01(level);
-        Tell(ePouringEvent.MIXTURE_RATIO_CHANGED);
+        NotifyObservers(ePouringEvent.MIXTURE_RATIO_CHANGED);
     }
 
     /// <summary>Shows the present level in the bowl's present tilt.</summary>
@@ -323,7 +320,7 @@ public class DynamicMixture : BowlContent, IPouring
         Turn(InClip, OutClip);
         m_PouringTilt.Live?.EnableTiltButton(false);
         m_PouringState = ePouringState.POURING_IN;
-        Tell(ePouringEvent.POURING_IN_STARTED);
+        NotifyObservers(ePouringEvent.POURING_IN_STARTED);
     }
 
     public virtual void PausePouring()
@@ -335,7 +332,7 @@ public class DynamicMixture : BowlContent, IPouring
         Turn(OutClip, InClip);
         EnableEmission(false);
         m_PouringState = ePouringState.POURING_OUT;
-        Tell(ePouringEvent.POURING_OUT_STARTED);
+        NotifyObservers(ePouringEvent.POURING_OUT_STARTED);
     }
 
     protected override void OnLateFrame()
@@ -354,7 +351,7 @@ public class DynamicMixture : BowlContent, IPouring
         if (m_PouringState == ePouringState.POURING_IN && InClip is not { IsPlaying: true })
         {
             m_CurrentMixRatio = m_MinimumMixtureRatio; // fully tilted: the rest is out too, and whoever counts must hear of it
-            Tell(ePouringEvent.POURING_MIXTURE_RATIO_CHANGED);
+            NotifyObservers(ePouringEvent.POURING_MIXTURE_RATIO_CHANGED);
             PausePouring();
         }
         else if (m_PouringState == ePouringState.POURING_OUT && OutClip is not { IsPlaying: true })
@@ -379,7 +376,7 @@ public class DynamicMixture : BowlContent, IPouring
                 m_CurrentMixRatio - Time.Delta * m_PourSpeed / (tilting.Length - _updatePouringDelay - m_FillLiquidTreshold),
                 m_MinimumMixtureRatio
             );
-            Tell(ePouringEvent.POURING_MIXTURE_RATIO_CHANGED);
+            NotifyObservers(ePouringEvent.POURING_MIXTURE_RATIO_CHANGED);
         }
     }
 }

@@ -43,7 +43,7 @@ public class Volume : Component
     }
     protected Transform? Start => m_IsTransfering && m_EmptyTransfer != null ? m_EmptyTransfer : m_Empty;
     protected bool IsPlaced => m_Volume != null && m_Full != null && Start != null && !m_IsMixedVolume;
-    internal Renderer? Painter => m_Volume == null ? null : m_Volume.Get<Renderer>();
+    internal Renderer? Painter => m_Volume.Live?.Get<Renderer>();
 
     protected override void OnWake() => Reset();
 

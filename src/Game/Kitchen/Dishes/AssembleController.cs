@@ -23,8 +23,6 @@ public class AssembleController : SubjectObserver
 
     public const float MoveDistanceThreshold = 10;
     public const float MovementSpeed = 200;
-    protected static readonly object s_assembling = eAssemblingEvent.ASSEMBLING;
-    static readonly object s_assembled = eAssemblingEvent.ASSEMBLED;
 
     public SceneObject? m_TopLayer;
     public SceneObject? m_TopLayerSeparatedAnchor;
@@ -178,7 +176,7 @@ public class AssembleController : SubjectObserver
 
     protected virtual void StartAssembling()
     {
-        NotifyObservers(s_assembling);
+        NotifyObservers(eAssemblingEvent.ASSEMBLING);
         if (m_TopLayer == null || m_TopLayerAssembledAnchor == null)
             OnAssemblingCompleted();
         else
@@ -200,7 +198,7 @@ public class AssembleController : SubjectObserver
             return;
         IsAssembled = true;
         SetTopLayerActive(false);
-        NotifyObservers(s_assembled);
+        NotifyObservers(eAssemblingEvent.ASSEMBLED);
         if (m_AssemblingCompleteSFX != null && AudioManager.Instance is { } audio && !audio.IsSFXPlaying(m_AssemblingCompleteSFX))
             audio.PlaySFX(m_AssemblingCompleteSFX);
     }

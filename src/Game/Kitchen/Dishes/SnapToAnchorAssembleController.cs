@@ -5,7 +5,7 @@ public class SnapToAnchorAssembleController : AssembleController
 {
     protected Vector3 m_PreviousTouchPosition;
 
-    protected override void StartAssembling() => NotifyObservers(s_assembling);
+    protected override void StartAssembling() => NotifyObservers(eAssemblingEvent.ASSEMBLING);
 
     /// <summary>Bobbing may have left it beyond the place where it waits, and from there it would not move.</summary>
     public void ReturnToStart()

@@ -20,7 +20,6 @@ public class DraggableItem : Subject, ITouchable, IKnowsWay
 
     public const float DRAG_Z_DEPTH = -20;
     public const float FALL_ACCELERATION = 2500;
-    static readonly object[] s_states = [.. Enum.GetValues<eState>().Cast<object>()];
 
     public TouchPriority m_TouchPriority = TouchPriority.Interface6;
     public List<FlatBox> m_TargetZones = [];
@@ -36,8 +35,6 @@ public class DraggableItem : Subject, ITouchable, IKnowsWay
 
     public Vector3 InitialPosition => m_InitialPosition;
     public bool IsHeld => _numberOfTouches > 0;
-
-    protected void Tell(eState state) => NotifyObservers(s_states[(int)state]);
 
     protected override void OnWake()
     {
@@ -96,7 +93,7 @@ public class DraggableItem : Subject, ITouchable, IKnowsWay
             return false;
         _numberOfTouches++;
         Tweens.Kill(Transform);
-        Tell(eState.DRAG_START);
+        NotifyObservers(eState.DRAG_START);
         Moves.Squash(Transform);
         _heldAt = null;
         return true;
@@ -135,23 +132,23 @@ public class DraggableItem : Subject, ITouchable, IKnowsWay
             OnItemDropOutsideZone();
     }
 
-    protected virtual void OnItemDragInsideZone() => Tell(eState.DRAG_MOVED_INSIDE_ZONE);
+    protected virtual void OnItemDragInsideZone() => NotifyObservers(eState.DRAG_MOVED_INSIDE_ZONE);
 
-    protected virtual void OnItemDragOutsideZone() => Tell(eState.DRAG_MOVED_OUTSIDE_ZONE);
+    protected virtual void OnItemDragOutsideZone() => NotifyObservers(eState.DRAG_MOVED_OUTSIDE_ZONE);
 
-    protected virtual void OnItemDragInsideWrongZone() => Tell(eState.DRAG_MOVED_INSIDE_OTHER_ZONE);
+    protected virtual void OnItemDragInsideWrongZone() => NotifyObservers(eState.DRAG_MOVED_INSIDE_OTHER_ZONE);
 
-    protected virtual void OnItemDropInsideZone() => Tell(eState.DRAG_ENDED_INSIDE_ZONE);
+    protected virtual void OnItemDropInsideZone() => NotifyObservers(eState.DRAG_ENDED_INSIDE_ZONE);
 
     protected virtual void OnItemDropInsideWrongZone()
     {
-        Tell(eState.DRAG_ENDED_INSIDE_OTHER_ZONE);
+        NotifyObservers(eState.DRAG_ENDED_INSIDE_OTHER_ZONE);
         MoveBackToStartPosition();
     }
 
     protected virtual void OnItemDropOutsideZone()
     {
-        Tell(eState.DRAG_ENDED_OUTSIDE_ZONE);
+        NotifyObservers(eState.DRAG_ENDED_OUTSIDE_ZONE);
         foreach (var zone in m_TargetZones)
             if (zone is { IsDestroyed: false, Enabled: false } && zone.Contains(Transform.Position))
                 Moves.Refuse(zone.Transform); // what lies there already
@@ -168,7 +165,7 @@ public class DraggableItem : Subject, ITouchable, IKnowsWay
             .With(Transform)
             .OnUpdate(OnMovingBackToInitialPosition)
             .Done(OnBackToInitialPosition);
-        Tell(eState.BACK_TO_INITAL);
+        NotifyObservers(eState.BACK_TO_INITAL);
     }
 
     protected virtual void OnMovingBackToInitialPosition() => CheckIfInsideZone();

@@ -33,6 +33,6 @@ public class MuffinCupDraggableItem : ManyFingersDraggableItem
             return;
         _landedInCollider = hole;
         hole.Enabled = false;
-        Tell(eState.DRAG_ENDED_INSIDE_ZONE);
+        NotifyObservers(eState.DRAG_ENDED_INSIDE_ZONE);
     }
 }

@@ -13,8 +13,6 @@ public class FoodColoringIngredientObject : TappableIngredientObject
 
     public const float DROP_DURATION = 0.5f;
     public const float DROP_OFFSET = -50;
-    static readonly object s_splashEnded = eEvents.SplashEnded;
-    static readonly object s_allTapped = eEvents.AllIngredientsTapped;
 
     public CorvelSprite? m_Drop;
     public CorvelSprite? m_Splash;
@@ -86,14 +84,14 @@ public class FoodColoringIngredientObject : TappableIngredientObject
     {
         m_Drops.Remove(drop);
         Destroy(drop);
-        NotifyObservers(s_splashEnded);
+        NotifyObservers(eEvents.SplashEnded);
     }
 
     protected override void OnAllIngredientTapped()
     {
         IsActive = false;
         UpdateToNextState();
-        NotifyObservers(s_allTapped);
+        NotifyObservers(eEvents.AllIngredientsTapped);
     }
 
     /// <summary>Drops on their way are gone, or count as fallen.</summary>
@@ -106,7 +104,7 @@ public class FoodColoringIngredientObject : TappableIngredientObject
                 continue;
             Destroy(drop);
             if (runsCompletion)
-                NotifyObservers(s_splashEnded);
+                NotifyObservers(eEvents.SplashEnded);
         }
         m_Drops.Clear();
     }

@@ -11,8 +11,6 @@ public class IngredientEgg : IngredientObject
         CRACKED,
     }
 
-    static readonly object s_cracked = eEggState.CRACKED;
-
     public SceneObject? m_EggContent;
     public ClipPlayer? m_EggShellCrackingAnimation;
     public string m_CrackingAnimationName = "";
@@ -41,14 +39,14 @@ public class IngredientEgg : IngredientObject
         _tapsEnabled = false;
         if (TouchableObject is { } part)
             part.IsActive = false;
-        NotifyObservers(s_cracked);
+        NotifyObservers(eEggState.CRACKED);
         UpdateToNextState();
     }
 
     /// <summary>Before it opens over the bowl, it is knocked against the rim.</summary>
     public override void OnDraggedInsideZone()
     {
-        Tell(eIngredientObjectEvent.DRAG_SUCCESSFUL);
+        NotifyObservers(eIngredientObjectEvent.DRAG_SUCCESSFUL);
         _isCracking = true;
         MoveEggToBowlEdge();
     }

@@ -38,7 +38,6 @@ public class IngredientObject : RecipeItem, ICarriable
     public const float ANIMATION_DISTANCE = 400;
     public const float TargetRadius = DropZones.Radius;
     public const float SquaredTargetRadius = TargetRadius * TargetRadius;
-    static readonly object[] s_events = [.. Enum.GetValues<eIngredientObjectEvent>().Cast<object>()];
 
     public OnAnimationSequenceOver? m_OnAnimationOver;
     public BakingTouchableObject? m_TouchableObject;
@@ -104,8 +103,6 @@ public class IngredientObject : RecipeItem, ICarriable
         }
     }
 
-    protected void Tell(eIngredientObjectEvent what) => NotifyObservers(s_events[(int)what]);
-
     protected override void OnWake()
     {
         m_IngredientAnimation = GetInChildren<IngredientAnimation>(true);
@@ -146,7 +143,7 @@ public class IngredientObject : RecipeItem, ICarriable
         m_Bowl = bowl;
         m_RecipeStep = step;
         m_IsDynamicIngredient = isDynamic;
-        m_BowlAnchor = bowl == null ? null : bowl.m_AddIngredientAnchor;
+        m_BowlAnchor = bowl.Live?.m_AddIngredientAnchor;
         if (m_IngredientAnimation != null)
             InitSpecialIngredient(bowl);
     }
@@ -205,7 +202,7 @@ public class IngredientObject : RecipeItem, ICarriable
     protected virtual void OnStateChanged()
     {
         ShowLid(m_CurrentState is eIngredientObjectState.NONE or eIngredientObjectState.IDLE);
-        if (m_Shadow != null && m_CurrentState is (eIngredientObjectState.IDLE or eIngredientObjectState.MOVE_TO_CONTAINER_ANCHOR))
+        if (m_Shadow != null && m_CurrentState is eIngredientObjectState.IDLE or eIngredientObjectState.MOVE_TO_CONTAINER_ANCHOR)
             m_Shadow.Owner.Active = m_CurrentState == eIngredientObjectState.IDLE;
         switch (m_CurrentState)
         {
@@ -236,7 +233,7 @@ public class IngredientObject : RecipeItem, ICarriable
     protected void OnEnterExitState()
     {
         m_OnAnimationOver?.Invoke(this);
-        Tell(eIngredientObjectEvent.SEQUENCE_FINISHED);
+        NotifyObservers(eIngredientObjectEvent.SEQUENCE_FINISHED);
         m_CurrentState = eIngredientObjectState.NONE;
         if (TouchableObject is not { } part)
             return;
@@ -266,7 +263,7 @@ public class IngredientObject : RecipeItem, ICarriable
         Carrying.Take(INGREDIENT_POSITIONER_DEPTH_OFFSET);
         if (m_BowlAnchor != null)
             AimAt(m_BowlAnchor);
-        Tell(eIngredientObjectEvent.DRAG_BEGAN);
+        NotifyObservers(eIngredientObjectEvent.DRAG_BEGAN);
         UpdateToNextState();
         LiftShadow();
     }
@@ -314,13 +311,13 @@ public class IngredientObject : RecipeItem, ICarriable
 
     public virtual void OnDraggedInsideZone()
     {
-        Tell(eIngredientObjectEvent.DRAG_SUCCESSFUL);
+        NotifyObservers(eIngredientObjectEvent.DRAG_SUCCESSFUL);
         UpdateToNextState();
     }
 
     public virtual void OnDraggedOutsideZone()
     {
-        Tell(eIngredientObjectEvent.DRAG_RELEASE_OUTSIDE_TARGET_ZONE);
+        NotifyObservers(eIngredientObjectEvent.DRAG_RELEASE_OUTSIDE_TARGET_ZONE);
         UpdateToNextState(eIngredientObjectState.MOVE_BACK_TO_START_ANCHOR);
     }
 
@@ -372,7 +369,7 @@ public class IngredientObject : RecipeItem, ICarriable
         {
             if (TouchableObject is { } part)
                 part.IsActive = true;
-            Tell(eIngredientObjectEvent.BACK_TO_IDLE);
+            NotifyObservers(eIngredientObjectEvent.BACK_TO_IDLE);
             UpdateToNextState();
         }
         ActivateShadow();
@@ -392,7 +389,7 @@ public class IngredientObject : RecipeItem, ICarriable
 
     protected virtual void AddIngredients()
     {
-        Tell(eIngredientObjectEvent.ADD_INGREDIENTS_START);
+        NotifyObservers(eIngredientObjectEvent.ADD_INGREDIENTS_START);
         if (m_IngredientAnimation == null)
         {
             AddIngredientToContainer(false, true); // nothing shows how it goes in: it is in

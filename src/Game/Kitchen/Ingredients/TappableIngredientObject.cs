@@ -11,9 +11,6 @@ public class TappableIngredientObject : IngredientObject
         AllIngredientTapped,
     }
 
-    static readonly object s_tapped = eTappableIngredientAction.Tapped;
-    static readonly object s_allTapped = eTappableIngredientAction.AllIngredientTapped;
-
     public int m_NumberOfTap;
     public List<SoundClip> m_TapSFX = [];
     public float m_TapSFXDelay;
@@ -67,7 +64,7 @@ public class TappableIngredientObject : IngredientObject
         if (m_IngredientAnimation != null)
             base.AddIngredients();
         else
-            Tell(eIngredientObjectEvent.ADD_INGREDIENTS_START);
+            NotifyObservers(eIngredientObjectEvent.ADD_INGREDIENTS_START);
     }
 
     public override void OnTouchEnd()
@@ -97,14 +94,14 @@ public class TappableIngredientObject : IngredientObject
         if (++TapCount <= m_NumberOfTap)
         {
             OnTap();
-            NotifyObservers(s_tapped);
+            NotifyObservers(eTappableIngredientAction.Tapped);
             if (m_TapSFX.Count > 0 && m_TapSFX[Math.Min(TapCount, m_TapSFX.Count) - 1] is { } clip)
                 AudioManager.Instance?.PlaySFX(clip, m_TapSFXDelay);
         }
         if (AreAllTapsDone())
         {
             OnAllIngredientTapped();
-            NotifyObservers(s_allTapped);
+            NotifyObservers(eTappableIngredientAction.AllIngredientTapped);
         }
     }
 

@@ -8,8 +8,6 @@ namespace Corvel.QZB
             AddAnimationEnded,
         }
 
-        static readonly object s_ended = eTappableIngredientParticleAnimationAction.AddAnimationEnded;
-
         protected bool m_AllTapDone;
 
         [Authored]
@@ -69,7 +67,7 @@ namespace Corvel.QZB
 
         void EndPortion()
         {
-            NotifyObservers(s_ended);
+            NotifyObservers(eTappableIngredientParticleAnimationAction.AddAnimationEnded);
             if (m_AllTapDone)
                 UpdateToNextState(eAddIngredientState.BACK_TO_IDLE);
         }

@@ -62,7 +62,7 @@ public class TiltableIngredientObject : IngredientObject, IPouring
         }
         ListenToAnimation(m_IngredientAnimation, OnAddAnimationStarted);
         AwaitTilt();
-        Tell(eIngredientObjectEvent.DRAG_SUCCESSFUL);
+        NotifyObservers(eIngredientObjectEvent.DRAG_SUCCESSFUL);
         m_IngredientAnimation.StartPreparePourAnimation();
     }
 
@@ -76,7 +76,7 @@ public class TiltableIngredientObject : IngredientObject, IPouring
             m_PouringAudioTimer.Start();
         if (_delayTimer is { IsStarted: true, IsPaused: true })
             _delayTimer.Resume();
-        Tell(eIngredientObjectEvent.POUR_INGREDIENT_START);
+        NotifyObservers(eIngredientObjectEvent.POUR_INGREDIENT_START);
         m_IsPouring = true;
     }
 
@@ -108,7 +108,7 @@ public class TiltableIngredientObject : IngredientObject, IPouring
         if (_delayTimer.IsStarted)
             _delayTimer.Pause();
         Silence();
-        Tell(eIngredientObjectEvent.POUR_INGREDIENT_PAUSED);
+        NotifyObservers(eIngredientObjectEvent.POUR_INGREDIENT_PAUSED);
         m_IsPouring = false;
     }
 

@@ -110,7 +110,7 @@ public class BakingTouchableObject : Subject, ITouchable
         (m_FirstFingerId, m_DeltaTime, m_LastTouchWorldPosition) = (evt.FingerId, 0, TouchPoints.Of(evt));
         m_DraggingOffset = TouchPoints.OffsetTo(Transform, m_LastTouchWorldPosition);
         Moves.Squash(FindPicture(), sound: _liftSFX);
-        NotifyObservers(TouchPhases.Began);
+        NotifyObservers(TouchableComponentState.TouchBegan);
         if (m_ComesToFinger && !IsHeldByHandle(m_LastTouchWorldPosition))
             _wayToFinger.Begin(m_DraggingOffset, this, ComeCloser);
         return true;
@@ -124,7 +124,7 @@ public class BakingTouchableObject : Subject, ITouchable
     {
         m_DraggingOffset = _wayToFinger.Left;
         Follow();
-        NotifyObservers(TouchPhases.Moved);
+        NotifyObservers(TouchableComponentState.TouchMoved);
     }
 
     void Follow() =>
@@ -143,7 +143,7 @@ public class BakingTouchableObject : Subject, ITouchable
         if (m_IsDraggable)
             Follow();
         m_DeltaTime = evt.DeltaTime;
-        NotifyObservers(TouchPhases.Moved);
+        NotifyObservers(TouchableComponentState.TouchMoved);
     }
 
     internal static Vector3 Locked(Vector3 at, Vector3 to, bool keepsX, bool keepsY) =>
@@ -156,6 +156,6 @@ public class BakingTouchableObject : Subject, ITouchable
         m_FirstFingerId = NO_FINGER;
         _wayToFinger.End();
         m_DeltaTime = evt.DeltaTime;
-        NotifyObservers(TouchPhases.Ended);
+        NotifyObservers(TouchableComponentState.TouchEnded);
     }
 }

@@ -11,9 +11,6 @@ public class DragLimitedBehaviour : TouchBehaviour
     }
 
     public const float HIT_TARGET_THRESHOLD = 1;
-    static readonly object s_hit = eDragEvent.HitTarget;
-    static readonly object s_moved = eDragEvent.MoveTowardTarget;
-    static readonly object s_paused = eDragEvent.Pause;
 
     bool m_IsDraggable;
     bool m_HitTarget;
@@ -99,7 +96,7 @@ public class DragLimitedBehaviour : TouchBehaviour
         if (!leaves && m_CompletionPercentage < m_HitTargetThreshold)
             return;
         m_HitTarget = true;
-        m_TouchController.NotifyObservers(s_hit);
+        m_TouchController.NotifyObservers(eDragEvent.HitTarget);
     }
 
     void Push(TouchEvent evt, Vector2 drag, float left)
@@ -109,7 +106,7 @@ public class DragLimitedBehaviour : TouchBehaviour
         var to = (Vector2)at + way * Vector2.Dot(drag - (Vector2)at, way);
         if (ToTarget(to).Length >= left)
             return;
-        m_TouchController.NotifyObservers(s_moved);
+        m_TouchController.NotifyObservers(eDragEvent.MoveTowardTarget);
         Thing.Position = new Vector3(to.X, to.Y, at.Z);
         base.OnTouchMoved(evt);
     }
@@ -118,7 +115,7 @@ public class DragLimitedBehaviour : TouchBehaviour
     {
         if (!m_IsDraggable || m_HitTarget)
             return;
-        m_TouchController.NotifyObservers(s_paused);
+        m_TouchController.NotifyObservers(eDragEvent.Pause);
         base.OnTouchEnded(evt);
     }
 }

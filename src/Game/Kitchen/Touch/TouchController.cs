@@ -21,9 +21,6 @@ public class TouchController : Subject, ITouchable
         FAIL,
     }
 
-    static readonly object s_success = eTouchBehaviourSuccessEvent.SUCCESS;
-    static readonly object s_fail = eTouchBehaviourSuccessEvent.FAIL;
-
     TouchableComponent? m_TouchableComponent;
 
     [Authored]
@@ -123,7 +120,7 @@ public class TouchController : Subject, ITouchable
     {
         if (!m_IsActive)
             return false;
-        NotifyObservers(TouchPhases.Began);
+        NotifyObservers(TouchableComponentState.TouchBegan);
         return TouchBehaviour.OnTouchBegan(evt);
     }
 
@@ -131,7 +128,7 @@ public class TouchController : Subject, ITouchable
     {
         if (!m_IsActive)
             return;
-        NotifyObservers(TouchPhases.Moved);
+        NotifyObservers(TouchableComponentState.TouchMoved);
         TouchBehaviour.OnTouchMoved(evt);
     }
 
@@ -139,12 +136,11 @@ public class TouchController : Subject, ITouchable
     {
         if (!m_IsActive)
             return;
-        NotifyObservers(TouchPhases.Ended);
+        NotifyObservers(TouchableComponentState.TouchEnded);
         TouchBehaviour.OnTouchEnded(evt);
     }
 
     public void Notify(bool hasSucceeded) => Notify(hasSucceeded ? eTouchBehaviourSuccessEvent.SUCCESS : eTouchBehaviourSuccessEvent.FAIL);
 
-    public virtual void Notify(eTouchBehaviourSuccessEvent success) =>
-        NotifyObservers(success == eTouchBehaviourSuccessEvent.SUCCESS ? s_success : s_fail);
+    public virtual void Notify(eTouchBehaviourSuccessEvent success) => NotifyObservers(success);
 }

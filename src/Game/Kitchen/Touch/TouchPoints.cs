@@ -15,11 +15,3 @@ static class TouchPoints
     /// <summary>From the finger to the thing, so that it does not jump under it.</summary>
     public static Vector3 OffsetTo(Transform thing, Vector3 touch) => (thing.Position - touch) with { Z = 0 };
 }
-
-/// <summary>Phases as observers get them; made once, because a finger tells one in every frame.</summary>
-static class TouchPhases
-{
-    public static readonly object Began = TouchableComponentState.TouchBegan;
-    public static readonly object Moved = TouchableComponentState.TouchMoved;
-    public static readonly object Ended = TouchableComponentState.TouchEnded;
-}

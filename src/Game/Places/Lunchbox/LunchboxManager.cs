@@ -29,7 +29,7 @@ public class LunchboxManager : RecipeItem
     public bool Initialized => m_Initialized;
     public Texture? CurrentMask => m_CurrentMask;
     public Texture? CurrentStickerMask => m_CurrentStickerMask;
-    public LunchboxShape? CurrentShape => m_ShapeLayer == null ? null : m_ShapeLayer.LunchboxShape;
+    public LunchboxShape? CurrentShape => m_ShapeLayer.Live?.LunchboxShape;
 
     /// <summary>Gives way under a finger that has nothing to do on the lid.</summary>
     public bool IsTicklish

@@ -33,7 +33,7 @@ public class LunchCompany : Component, IObserver, IChecked
     {
         if (_isBiteInHand)
             OfferBite();
-        var food = m_Food == null ? null : m_Food.GetConsumptionItem();
+        var food = m_Food.Live?.GetConsumptionItem();
         if (_isHere || food is not { Active: true })
             return;
         _isHere = true;

@@ -16,9 +16,6 @@ public class RecipeItem : SubjectObserver, IGoesAlong
     public delegate void StateEventDelegate();
     public const string DefaultDisplaySFX = "";
 
-    // Told to every observer at each change; made once.
-    static readonly object[] s_states = [eItemState.INACTIVE, eItemState.DISPLAYED, eItemState.HIDDEN];
-
     public Shadow? m_Shadow;
     public bool m_MoveToAnchorOnStart;
     public StateEventDelegate? m_DisplayStateDelegate;
@@ -138,7 +135,7 @@ public class RecipeItem : SubjectObserver, IGoesAlong
             AudioManager.Instance?.PlaySFX(m_DisplaySFX);
         m_ItemState = eItemState.DISPLAYED;
         CallOnce(ref m_DisplayStateDelegate);
-        NotifyObservers(s_states[(int)m_ItemState]);
+        NotifyObservers(m_ItemState);
     }
 
     public virtual void OnItemHidden()
@@ -146,7 +143,7 @@ public class RecipeItem : SubjectObserver, IGoesAlong
         m_ItemState = eItemState.HIDDEN;
         m_IsMarkedAsHiding = false;
         CallOnce(ref m_HiddenStateDelegate);
-        NotifyObservers(s_states[(int)m_ItemState]);
+        NotifyObservers(m_ItemState);
     }
 
     static void CallOnce(ref StateEventDelegate? call)

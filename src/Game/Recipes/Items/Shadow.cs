@@ -7,8 +7,8 @@ public class Shadow : Component
 
     public Vector3 m_ShadowOffSet;
 
-    Vector3 fullScale;
-    float size = 1;
+    Vector3 _fullScale;
+    float _size = 1;
 
     public bool ExpandShadow { get; set; } = true;
     public bool IsMoving { get; set; }
@@ -17,14 +17,14 @@ public class Shadow : Component
     /// <summary>Where the thing rests: the ground stays there while it is in the air.</summary>
     public Vector3 InitialPosition { get; set; }
 
-    protected override void OnWake() => fullScale = Transform.LocalScale;
+    protected override void OnWake() => _fullScale = Transform.LocalScale;
 
     protected override void OnFrame()
     {
         float wanted = IsDragged || !ExpandShadow && !IsMoving ? 0 : 1;
-        if (size == wanted)
+        if (_size == wanted)
             return;
-        size = Numbers.MoveTowards(size, wanted, Time.Delta * ChangesPerSecond);
-        Transform.LocalScale = new Vector3(fullScale.X * size, fullScale.Y * size, fullScale.Z);
+        _size = Numbers.MoveTowards(_size, wanted, Time.Delta * ChangesPerSecond);
+        Transform.LocalScale = new Vector3(_fullScale.X * _size, _fullScale.Y * _size, _fullScale.Z);
     }
 }

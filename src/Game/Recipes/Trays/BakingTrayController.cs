@@ -79,7 +79,7 @@ public class BakingTrayController : ItemManager
         get => m_AutoScrollOnStart;
         set => m_AutoScrollOnStart = value;
     }
-    ScrollItemController? Scroller => m_TrayDataController == null ? null : m_TrayDataController.m_ScrollItemController;
+    ScrollItemController? Scroller => m_TrayDataController.Live?.m_ScrollItemController;
 
     protected override void OnWake()
     {
@@ -272,7 +272,7 @@ public class BakingTrayController : ItemManager
 
     public virtual void StopPulsingItems(bool forceStop, bool tapInput, ItemContainer? itemContainer)
     {
-        m_TrayDataController.Live?.StopPulsingItems(forceStop, tapInput, itemContainer == null ? null : itemContainer.Item);
+        m_TrayDataController.Live?.StopPulsingItems(forceStop, tapInput, itemContainer.Live?.Item);
     }
 
     public virtual void StopGenericPulsing()

@@ -12,7 +12,7 @@ public class RiceTransferStepView<T> : AddIngredientsStepView<T>
     protected override void LoadStep()
     {
         base.LoadStep();
-        _sushi = m_Bowl == null ? null : m_Bowl.Get<Sushi>();
+        _sushi = m_Bowl.Live?.Get<Sushi>();
         if (_sushi != null && CustomSceneSetup?.m_BowlAnchor is { } place)
             RegisterRecipeItem(_sushi, place);
     }

@@ -16,9 +16,6 @@ public class BakingConventionnalTimerHandle : Subject, ITouchable
     public const float HANDLE_ANGLE_ADJUSTMENT = -90;
     const string CrankingTag = "Cranking";
     const float NoWay = 1e-5f;
-    static readonly object s_set = events.TIMER_SET;
-    static readonly object s_touched = events.TIMER_TOUCHED;
-    static readonly object s_released = events.TIMER_RELEASED;
 
     public CorvelSprite? m_TimerHandleAsset;
     public HintAnimation? m_HintAnimation;
@@ -103,7 +100,7 @@ public class BakingConventionnalTimerHandle : Subject, ITouchable
 
     protected bool Take(Vector3 finger)
     {
-        NotifyObservers(s_touched);
+        NotifyObservers(events.TIMER_TOUCHED);
         m_TouchBeginHandleAngle = HandleAngle;
         if (
             m_TimerHandleAsset != null
@@ -128,7 +125,7 @@ public class BakingConventionnalTimerHandle : Subject, ITouchable
         m_IsTouching = false;
         m_NewAngle = HandleAngle;
         Crank(false);
-        NotifyObservers(m_NewAngle == m_BakeAngle ? s_set : s_released);
+        NotifyObservers(m_NewAngle == m_BakeAngle ? events.TIMER_SET : events.TIMER_RELEASED);
     }
 
     protected override void OnFrame()

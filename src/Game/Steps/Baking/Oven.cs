@@ -11,7 +11,7 @@ public class Oven : PushButtonApplianceTool
     public float m_MinFilterAlpha = 0.3f;
     public float m_MinSmokeAlpha = 0.15f;
 
-    MoldInOven? Mold => Dessert == null ? null : Dessert.Get<MoldInOven>();
+    MoldInOven? Mold => Dessert.Live?.Get<MoldInOven>();
 
     public override void Init(RecipeItem? dessert)
     {

@@ -10,7 +10,6 @@ public class OvenConventionnal : ApplianceTool
 
     const string TickTockTag = "TickTock";
     const string CookingTag = "Cooking";
-    static readonly object s_cool = eOvenConventionnalEvent.COOLDOWN_ENDED;
 
     public SoundClip? m_TickTockSFX;
     public SoundClip? m_DoneSFX;
@@ -84,6 +83,6 @@ public class OvenConventionnal : ApplianceTool
         if (m_CurrentHeat >= 0)
             Glow(m_CurrentHeat -= m_CoolingSpeed * Time.Delta);
         if (m_CurrentHeat < 0)
-            NotifyObservers(s_cool);
+            NotifyObservers(eOvenConventionnalEvent.COOLDOWN_ENDED);
     }
 }

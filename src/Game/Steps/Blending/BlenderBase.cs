@@ -28,7 +28,6 @@ public abstract class BlenderBase : ApplianceTool
     const float LidHop = 26;
     const float LidSpeed = 23;
     public const float TIME_BETWEEN_FAIL_AND_RESET = 0.5f;
-    static readonly object[] s_states = [.. Enum.GetValues<eState>().Cast<object>()];
 
     public Transform? m_BlenderAnchor;
     public Transform? m_CapAnchor;
@@ -70,8 +69,6 @@ public abstract class BlenderBase : ApplianceTool
     public eState CurrentState => m_CurrentState;
     protected bool IsBlending => m_CurrentState is eState.BLENDING or eState.BLENDING_ENOUGH;
 
-    void Tell() => NotifyObservers(s_states[(int)m_CurrentState]);
-
     /// <summary>Whether the child could run it now.</summary>
     protected bool IsHandAwaited() => _isEnabled && m_CurrentState == eState.IDLE;
 
@@ -97,7 +94,7 @@ public abstract class BlenderBase : ApplianceTool
     {
         base.OnItemDisplayed();
         m_InitialPosition = Transform.Position;
-        Tell();
+        NotifyObservers(m_CurrentState);
     }
 
     public override void EnableAppliance(bool enable)
@@ -215,7 +212,7 @@ public abstract class BlenderBase : ApplianceTool
         if (m_CurrentState != eState.IDLE)
             return;
         m_CurrentState = eState.BLENDING;
-        Tell();
+        NotifyObservers(m_CurrentState);
         this.StartLoop(BlendingTag, m_LoopSFXBlendStart, m_LoopSFXBlendLoop, m_LoopSFXBlendEnd);
     }
 
@@ -244,7 +241,7 @@ public abstract class BlenderBase : ApplianceTool
         LiftLid(0);
         _enoughMark.Live?.Active = false;
         m_CurrentState = eState.SUCCESS;
-        Tell();
+        NotifyObservers(m_CurrentState);
     }
 
     // ---- too much ----
@@ -261,7 +258,7 @@ public abstract class BlenderBase : ApplianceTool
         if (m_ExplosionSFX != null)
             AudioManager.Instance?.PlaySFX(m_ExplosionSFX);
         this.StopLoop(BlendingTag);
-        Tell();
+        NotifyObservers(m_CurrentState);
     }
 
     protected virtual void OnBlendingFailed() => m_BlenderController.Live?.StopAnimatedLayers();
@@ -314,7 +311,7 @@ public abstract class BlenderBase : ApplianceTool
     protected virtual void OnBlendingSequenceComplete()
     {
         m_CurrentState = eState.IDLE;
-        Tell();
+        NotifyObservers(m_CurrentState);
         OnBlenderReset();
     }
 

@@ -23,7 +23,6 @@ public class CrankingBehaviour : Subject, ITouchable
     public const float COMPLETE_REVOLUTION_ANGLE_IN_DEGREES = 360;
     const float NoWay = 1e-5f;
     const float LongestPause = 0.25f;
-    static readonly object[] s_states = [.. Enum.GetValues<eStates>().Cast<object>()];
 
     public SceneObject? m_Handle;
     public int m_NumRevolutionsToComplete;
@@ -43,8 +42,6 @@ public class CrankingBehaviour : Subject, ITouchable
     bool _isTurning;
     int m_RemainingRevolutionsToComplete;
     bool m_IsEnabled = true;
-
-    void Tell(eStates state) => NotifyObservers(s_states[(int)state]);
 
     protected override void OnStart()
     {
@@ -113,7 +110,7 @@ public class CrankingBehaviour : Subject, ITouchable
             return false;
         m_LastWorldPosition = TouchPoints.Of(evt);
         m_LastAngle = GetAngle(m_LastWorldPosition);
-        Tell(eStates.STARTED);
+        NotifyObservers(eStates.STARTED);
         return true;
     }
 
@@ -148,7 +145,7 @@ public class CrankingBehaviour : Subject, ITouchable
         UpdateRevolutionsCompleted(delta);
         UpdateHandlePosition(delta);
         if (delta != 0)
-            Tell(direction);
+            NotifyObservers(direction);
     }
 
     public bool IsRightWay(eStates state) =>
@@ -178,7 +175,7 @@ public class CrankingBehaviour : Subject, ITouchable
     void Stop()
     {
         _isTurning = false;
-        Tell(eStates.STOPPED);
+        NotifyObservers(eStates.STOPPED);
     }
 
     /// <summary>A finger that rests sends nothing.</summary>
@@ -197,7 +194,7 @@ public class CrankingBehaviour : Subject, ITouchable
             return;
         m_TotalAngleAccumulated -= COMPLETE_REVOLUTION_ANGLE_IN_DEGREES;
         if (--m_RemainingRevolutionsToComplete == 0)
-            Tell(eStates.COMPLETED_REQUIRED_REVOLUTIONS);
+            NotifyObservers(eStates.COMPLETED_REQUIRED_REVOLUTIONS);
     }
 
     void UpdateHandlePosition(float delta)

@@ -17,11 +17,6 @@ public class CuttingTool : ApplianceTool
     public const float AUTO_COMPLETE_SLICING_VELOCITY = 150;
     const string SlicingTag = "Slicing";
     const float BesideCut = 120;
-    static readonly object s_touchBegan = eCuttingEvents.ToolTouchBegan;
-    static readonly object s_moved = eCuttingEvents.ToolMoved;
-    static readonly object s_touchEnded = eCuttingEvents.ToolTouchEnded;
-    static readonly object s_reached = eCuttingEvents.TargetReached;
-    static readonly object s_stopped = eCuttingEvents.CuttingStopped;
 
     public BakingTouchableObject? m_TouchableObject;
     public List<SoundClip> m_RandomSFX = [];
@@ -168,7 +163,7 @@ public class CuttingTool : ApplianceTool
     {
         m_StartTouch = Finger;
         m_ProjectedTargetPosition = (m_StartTouch + m_TargetPosition - Transform.Position) with { Z = 0 };
-        NotifyObservers(s_touchBegan);
+        NotifyObservers(eCuttingEvents.ToolTouchBegan);
     }
 
     protected virtual void OnToolTouchMoved()
@@ -183,7 +178,7 @@ public class CuttingTool : ApplianceTool
         // the blade may still be on its way there
         if (m_CurrentTargetRatio >= m_AutoCompleteRatio && m_CurrentRatio < 1 && !m_IsAutoCompleting)
             AutoCompleteCut();
-        NotifyObservers(s_touchEnded);
+        NotifyObservers(eCuttingEvents.ToolTouchEnded);
     }
 
     public bool IsMovingTowardsTarget(Vector3 position) =>
@@ -236,7 +231,7 @@ public class CuttingTool : ApplianceTool
     protected virtual void OnToolReachedTargetRatio()
     {
         m_IsSlicing = false;
-        NotifyObservers(s_stopped);
+        NotifyObservers(eCuttingEvents.CuttingStopped);
     }
 
     protected virtual void MoveTowardsTarget(float ratio)
@@ -245,11 +240,11 @@ public class CuttingTool : ApplianceTool
         m_CurrentRatio = ratio;
         OnToolMoved();
         if (ratio != 1)
-            NotifyObservers(s_moved);
+            NotifyObservers(eCuttingEvents.ToolMoved);
         else
         {
             m_IsSlicing = m_IsAutoCompleting = false;
-            NotifyObservers(s_reached);
+            NotifyObservers(eCuttingEvents.TargetReached);
             if (m_OrderedEndOfCutSFX.Count > 0)
                 AudioManager.Instance?.PlaySFX(m_OrderedEndOfCutSFX[Math.Min(m_SFXPlayCount++, m_OrderedEndOfCutSFX.Count - 1)]);
         }

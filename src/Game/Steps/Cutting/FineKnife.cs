@@ -3,8 +3,6 @@ namespace Corvel.QZB;
 /// <summary>Is where the finger asks for, at once.</summary>
 public class FineKnife : CuttingTool
 {
-    static readonly object s_stopped = eCuttingEvents.CuttingStopped;
-
     protected override void OnToolTouchMoved()
     {
         base.OnToolTouchMoved();
@@ -18,6 +16,6 @@ public class FineKnife : CuttingTool
     protected override void OnToolTouchEnded()
     {
         base.OnToolTouchEnded();
-        NotifyObservers(s_stopped);
+        NotifyObservers(eCuttingEvents.CuttingStopped);
     }
 }

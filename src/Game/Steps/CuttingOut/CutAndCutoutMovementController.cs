@@ -20,8 +20,6 @@ public class CutAndCutoutMovementController : MovementController
     const float AnyWay = 180;
     const float ShortestStamp = 0.15f;
     const float StampSpeed = 1000;
-    static readonly object s_dragged = eTouchControllerEvent.DRAGGED_TO_CUTOUT_ANCHOR;
-    static readonly object s_back = eTouchControllerEvent.MOVED_BACK_TO_INITIAL_ANCHOR;
 
     eMovementState m_MovementState;
     Vector3 m_CutoutAnchor;
@@ -73,7 +71,7 @@ public class CutAndCutoutMovementController : MovementController
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (ReferenceEquals(argument, TouchPhases.Began))
+        if (argument is TouchableComponentState.TouchBegan)
             Moves.Squash(Part);
         if (argument is DragLimitedBehaviour.eDragEvent.HitTarget)
             OnDraggedInsideZone();
@@ -94,7 +92,7 @@ public class CutAndCutoutMovementController : MovementController
         if (m_MovementState != eMovementState.DRAG_TO_CUTOUT_ANCHOR)
             return;
         Moves.Squash(Part, false);
-        NotifyObservers(s_dragged);
+        NotifyObservers(eTouchControllerEvent.DRAGGED_TO_CUTOUT_ANCHOR);
         MovementState = eMovementState.MOVE_BACK_TO_INITIAL_ANCHOR;
     }
 
@@ -102,7 +100,7 @@ public class CutAndCutoutMovementController : MovementController
     {
         if (m_MovementState == eMovementState.MOVE_BACK_TO_INITIAL_ANCHOR)
         {
-            NotifyObservers(s_back);
+            NotifyObservers(eTouchControllerEvent.MOVED_BACK_TO_INITIAL_ANCHOR);
             MovementState = eMovementState.IDLE;
         }
         base.OnMovedToAnchor(moved);

@@ -112,7 +112,7 @@ namespace Corvel.QZB
         public virtual void Init(Bowl? bowl)
         {
             m_Bowl = bowl;
-            m_BowlAnchor = bowl == null ? null : bowl.m_AddIngredientAnchor;
+            m_BowlAnchor = bowl.Live?.m_AddIngredientAnchor;
             m_CurrentState = eDippingState.NONE;
             UpdateToNextState();
         }

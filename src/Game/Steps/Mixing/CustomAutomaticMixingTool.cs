@@ -53,7 +53,7 @@ public class CustomAutomaticMixingTool : AutomaticMixingTool
         if (m_Mixing)
         {
             OnMixing(DELTA_ANGLE_MIXER_SPEED * Time.Delta, Time.Delta);
-            Tell(MixingToolController.eMixingEvent.Mixing);
+            NotifyObservers(MixingToolController.eMixingEvent.Mixing);
             this.StartLoop(ANIMATION_TO_LOOP, m_MixingMoveSFX, fadeIn: true);
         }
         else

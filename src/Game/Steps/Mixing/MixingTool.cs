@@ -12,7 +12,6 @@ public class MixingTool : ApplianceTool
     const float SamePlace = 1e-5f;
     const float RestsAfter = 0.1f;
     const float LeastRoom = 0.4f;
-    protected static readonly object[] s_events = [.. Enum.GetValues<MixingToolController.eMixingEvent>().Cast<object>()];
     static readonly int s_bottom = Shaders.Property("_PositionMin");
     static readonly int s_top = Shaders.Property("_PositionMax");
     static readonly int s_fade = Shaders.Property("_FadeDistance");
@@ -97,8 +96,6 @@ public class MixingTool : ApplianceTool
     }
     protected Transform Grip => m_TouchableObject == null ? Transform : m_TouchableObject.Transform;
 
-    protected void Tell(MixingToolController.eMixingEvent what) => NotifyObservers(s_events[(int)what]);
-
     protected override void OnWake()
     {
         m_TouchableObject.Live?.IsActive = false;
@@ -155,7 +152,7 @@ public class MixingTool : ApplianceTool
     public override void OnStepChange()
     {
         TouchManager.Instance.CancelAllTouches();
-        Tell(MixingToolController.eMixingEvent.MixingExit);
+        NotifyObservers(MixingToolController.eMixingEvent.MixingExit);
     }
 
     public override bool IsReadyToExit() => !m_IsInsideBowl;
@@ -217,7 +214,7 @@ public class MixingTool : ApplianceTool
     {
         m_LastAngle = GetAngle(Grip.Position);
         PlayOnce(m_MixingStartSFX);
-        Tell(MixingToolController.eMixingEvent.MixingBegan);
+        NotifyObservers(MixingToolController.eMixingEvent.MixingBegan);
     }
 
     protected virtual void OnToolTouchMoved() => Stir(m_MixingMoveSFX);
@@ -235,7 +232,7 @@ public class MixingTool : ApplianceTool
         m_LastAngle = angle;
         if (m_MixOnMovement)
             OnMixing(turned, m_TouchableObject?.DeltaTime ?? 0);
-        Tell(MixingToolController.eMixingEvent.Mixing);
+        NotifyObservers(MixingToolController.eMixingEvent.Mixing);
     }
 
     void StayInside(float angle)
@@ -289,23 +286,23 @@ public class MixingTool : ApplianceTool
             if (m_IsExploding)
                 return;
             m_IsExploding = true;
-            Tell(MixingToolController.eMixingEvent.MixingExplosion);
+            NotifyObservers(MixingToolController.eMixingEvent.MixingExplosion);
             TouchManager.Instance.CancelAllTouches();
             m_TouchableObject.Live?.IsActive = false;
         }
         else if (m_TotalAngle >= m_DegreesAmountCompletion)
-            Tell(MixingToolController.eMixingEvent.MixingFinished);
+            NotifyObservers(MixingToolController.eMixingEvent.MixingFinished);
     }
 
     protected virtual void OnToolTouchEnded()
     {
         if (MixedRatio < 1)
-            Tell(MixingToolController.eMixingEvent.MixingStopped);
+            NotifyObservers(MixingToolController.eMixingEvent.MixingStopped);
         else if (m_TouchableObject != null)
             m_TouchableObject.IsActive = false;
         Silence(m_MixingStartSFX);
         Silence(m_MixingMoveSFX);
         if (!m_IsExploding)
-            Tell(MixingToolController.eMixingEvent.MixingEnd);
+            NotifyObservers(MixingToolController.eMixingEvent.MixingEnd);
     }
 }

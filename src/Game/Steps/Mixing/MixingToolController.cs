@@ -25,7 +25,6 @@ public class MixingToolController : SubjectObserver
     public const float SHAKE_AMPLITUDE_MODIFIER = 20;
     public const float SHAKE_SPEED_MODIFIER = 50;
     public const string EXPLOSION_ANIMATION_NAME = "explosion";
-    static readonly object[] s_events = [.. Enum.GetValues<eMixingEvent>().Cast<object>()];
 
     public float m_ToolMovementVelocity = TOOL_MOVEMENT_VELOCITY;
     public bool m_ExplosionOnFail;
@@ -52,8 +51,6 @@ public class MixingToolController : SubjectObserver
 
     public float MixingRatio => m_MixingTool == null ? 0 : m_MixingTool.MixedRatio;
     public bool Exploding => m_IsExploding;
-
-    void Tell(eMixingEvent what) => NotifyObservers(s_events[(int)what]);
 
     protected override void OnWake()
     {
@@ -175,10 +172,10 @@ public class MixingToolController : SubjectObserver
     protected virtual void OnToolPositionnedInMixture(SceneObject toolObject)
     {
         m_MixingTool!.EnableAppliance(true);
-        Tell(eMixingEvent.MixingToolReady);
+        NotifyObservers(eMixingEvent.MixingToolReady);
         m_MixingTool.ScalableMixture = m_Mixture;
         m_MixingTool.FocalPoint = Surface;
-        toolObject.MoveUnder((m_Mixture!.GetHighestContentVolumeBetweenLiquidAndMixedPowder()?.Owner ?? m_Mixture.Owner));
+        toolObject.MoveUnder(m_Mixture!.GetHighestContentVolumeBetweenLiquidAndMixedPowder()?.Owner ?? m_Mixture.Owner);
     }
 
     public virtual void RemoveToolFromBowl()
@@ -197,7 +194,7 @@ public class MixingToolController : SubjectObserver
     {
         m_MixingTool!.IsInsideBowl = false; // first: the step closes on hearing of it
         if (!m_MixingTool.MarkedAsHiding)
-            Tell(eMixingEvent.MixingToolRemoved);
+            NotifyObservers(eMixingEvent.MixingToolRemoved);
     }
 
     public virtual void UnloadMixingTool()
@@ -252,7 +249,7 @@ public class MixingToolController : SubjectObserver
     void OnMixingEnd()
     {
         m_Mixture.Live?.Mix(0, 0, MixingRatio);
-        Tell(MixingRatio >= 1 ? eMixingEvent.MixingToolReadyToExit : eMixingEvent.MixingEnd);
+        NotifyObservers(MixingRatio >= 1 ? eMixingEvent.MixingToolReadyToExit : eMixingEvent.MixingEnd);
         StopMixingSound();
     }
 
@@ -377,7 +374,7 @@ public class MixingToolController : SubjectObserver
 
     protected virtual void Reset()
     {
-        Tell(eMixingEvent.Reset);
+        NotifyObservers(eMixingEvent.Reset);
         PositionToolToBowlTop();
         m_MixingTool.Live?.Reset();
         m_IsExploding = false;

@@ -39,7 +39,6 @@ public class BowlTransferController : SubjectObserver, ICarriable
     const string PouringTag = "BowlTransfer";
     const float FollowingSpeed = 800;
     const float HalfCup = 24;
-    static readonly object[] s_events = [.. Enum.GetValues<eBowlObjectEvent>().Cast<object>()];
 
     public BakingTouchableObject? m_TouchableObject;
     public float m_BowlMovementDuration = BOWL_MOVEMENT_DURATION;
@@ -92,8 +91,6 @@ public class BowlTransferController : SubjectObserver, ICarriable
                 UpdateToNextState();
         }
     }
-
-    protected void Tell(eBowlObjectEvent what) => NotifyObservers(s_events[(int)what]);
 
     protected override void OnWake()
     {
@@ -245,7 +242,7 @@ public class BowlTransferController : SubjectObserver, ICarriable
                 var stays => stays,
             };
         if (isPoured)
-            Tell(eBowlObjectEvent.POURING_DONE);
+            NotifyObservers(eBowlObjectEvent.POURING_DONE);
         if (m_BowlTransferState != previous)
             OnStateChanged(previous);
     }
@@ -293,7 +290,7 @@ public class BowlTransferController : SubjectObserver, ICarriable
             m_TargetPosition = anchor.Position.WithZ(Transform.Position.Z);
         LiftShadow();
         UpdateToNextState();
-        Tell(eBowlObjectEvent.DRAG_BEGAN);
+        NotifyObservers(eBowlObjectEvent.DRAG_BEGAN);
     }
 
     void LiftShadow()
@@ -336,7 +333,7 @@ public class BowlTransferController : SubjectObserver, ICarriable
         if (m_BowlTransferState != eBowlTransferState.MOVING_BACK_TO_ANCHOR)
         {
             UpdateToNextState();
-            Tell(eBowlObjectEvent.READY_TO_POUR);
+            NotifyObservers(eBowlObjectEvent.READY_TO_POUR);
             return;
         }
         if (Bowl is { MarkedAsHiding: true })
@@ -344,7 +341,7 @@ public class BowlTransferController : SubjectObserver, ICarriable
         else
         {
             m_TouchableObject.Live?.IsActive = true;
-            Tell(eBowlObjectEvent.BACK_TO_IDLE);
+            NotifyObservers(eBowlObjectEvent.BACK_TO_IDLE);
             UpdateToNextState();
         }
         NotifyObservers(null);
@@ -379,14 +376,14 @@ public class BowlTransferController : SubjectObserver, ICarriable
         if (what == DynamicMixture.ePouringEvent.POURING_IN_STARTED)
         {
             m_PouringDelay?.Stop();
-            Tell(eBowlObjectEvent.POURING_STARTED);
+            NotifyObservers(eBowlObjectEvent.POURING_STARTED);
             m_PouringDelay = this.StartStoppableCoroutine(DelaySFXStart(m_PouringSFXDelay));
         }
         else if (what == DynamicMixture.ePouringEvent.POURING_OUT_STARTED)
         {
             m_PouringDelay?.Stop();
             this.StopLoop(PouringTag);
-            Tell(eBowlObjectEvent.POURING_STOPPED);
+            NotifyObservers(eBowlObjectEvent.POURING_STOPPED);
         }
         else if (
             what == DynamicMixture.ePouringEvent.POURING_MIXTURE_RATIO_CHANGED
@@ -418,7 +415,7 @@ public class BowlTransferController : SubjectObserver, ICarriable
     {
         if (Bowl is { } bowl)
             bowl.IsTransfering = true;
-        Tell(eBowlObjectEvent.POURING_STARTED);
+        NotifyObservers(eBowlObjectEvent.POURING_STARTED);
         if (!m_FirstTransferOnSubContainer)
             return;
         OnTransferToBowlStarted();

@@ -20,7 +20,7 @@ public class SandwichSlicingSequence : SlicingSequence
         StopKnife();
         m_CuttingTool = cuttingTool;
         if (IsSequenceDone)
-            NotifyObservers(SequenceFinished); // the knife before was on its way out of the last cut
+            NotifyObservers(eSlicingEvent.SEQUENCE_FINISHED); // the knife before was on its way out of the last cut
         else
             MoveCuttingToolToInsertionAnchor();
     }
@@ -64,7 +64,7 @@ public class SandwichSlicingSequence : SlicingSequence
 
     protected override void OnSlicingSectionFinished()
     {
-        NotifyObservers(SectionFinished);
+        NotifyObservers(eSlicingEvent.SECTION_FINISHED);
         MoveKnifeOutOfSandwich();
     }
 
@@ -84,7 +84,7 @@ public class SandwichSlicingSequence : SlicingSequence
     {
         if (IsSequenceDone)
         {
-            NotifyObservers(SequenceFinished);
+            NotifyObservers(eSlicingEvent.SEQUENCE_FINISHED);
             return;
         }
         UpdateSliceSectionOverlay();

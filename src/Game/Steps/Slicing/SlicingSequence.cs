@@ -15,9 +15,6 @@ public class SlicingSequence : SubjectObserver
     public const float APPEND_KNIFE_TO_SLICER_DURATION = 0.2f;
     public const float KNIFE_TWEEN_Z_DEPTH = -40;
     const string LockID = "KnifeMove";
-    protected static readonly object SequenceFinished = eSlicingEvent.SEQUENCE_FINISHED;
-    protected static readonly object SectionFinished = eSlicingEvent.SECTION_FINISHED;
-    protected static readonly object SectionStarted = eSlicingEvent.SECTION_STARTED;
 
     public List<SliceSection> m_SliceSections = [];
 
@@ -184,13 +181,13 @@ public class SlicingSequence : SubjectObserver
             OnSlicingSectionFinished();
     }
 
-    protected virtual void OnSlicingSectionStarted() => NotifyObservers(SectionStarted);
+    protected virtual void OnSlicingSectionStarted() => NotifyObservers(eSlicingEvent.SECTION_STARTED);
 
     protected virtual void OnSlicingSectionFinished()
     {
-        NotifyObservers(SectionFinished);
+        NotifyObservers(eSlicingEvent.SECTION_FINISHED);
         AppendToolToSliceSection();
     }
 
-    protected virtual void OnSlicingSequenceDone() => NotifyObservers(SequenceFinished);
+    protected virtual void OnSlicingSequenceDone() => NotifyObservers(eSlicingEvent.SEQUENCE_FINISHED);
 }

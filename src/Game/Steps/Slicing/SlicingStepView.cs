@@ -61,7 +61,7 @@ public class SlicingStepView<T> : RecipeStepView<T>
 
     protected override void OnDisplayCompleted()
     {
-        m_SlicingSequence = m_Sliceable == null ? null : m_Sliceable.GetInChildren<SlicingSequence>(true);
+        m_SlicingSequence = m_Sliceable.Live?.GetInChildren<SlicingSequence>(true);
         m_SlicingSequence.Live?.RegisterObserver(this);
         base.OnDisplayCompleted();
     }

@@ -10,8 +10,6 @@ public class SlushLineController : SubjectObserver
     }
 
     public const float SLUSH_LINE_WIDTH = 30;
-    static readonly object s_started = eLineEvent.STARTED;
-    static readonly object s_stopped = eLineEvent.STOPPED;
 
     public SceneObject? m_LinePrefab;
     public List<Transform> m_LinePoints = [];
@@ -60,6 +58,6 @@ public class SlushLineController : SubjectObserver
     {
         base.OnNotify(subject, argument);
         if (argument is SlushLineMovementController.eSlushLineMovementEvent what)
-            NotifyObservers(what == SlushLineMovementController.eSlushLineMovementEvent.STARTED ? s_started : s_stopped);
+            NotifyObservers(what == SlushLineMovementController.eSlushLineMovementEvent.STARTED ? eLineEvent.STARTED : eLineEvent.STOPPED);
     }
 }

@@ -13,8 +13,6 @@ public class SlushLineMovementController : Subject
     const int Head = 0;
     const int Tail = 1;
     const float Nothing = 1e-5f;
-    static readonly object s_started = eSlushLineMovementEvent.STARTED;
-    static readonly object s_stopped = eSlushLineMovementEvent.STOPPED;
 
     public SceneObject? m_MovingLinePrefab;
     public Material? m_LineMaterial;
@@ -89,7 +87,7 @@ public class SlushLineMovementController : Subject
             else
             {
                 m_HasReached = true;
-                NotifyObservers(s_started);
+                NotifyObservers(eSlushLineMovementEvent.STARTED);
             }
             if (m_FrontLineIndex >= m_LineRenderers.Count || ahead <= 0)
                 break;
@@ -101,7 +99,7 @@ public class SlushLineMovementController : Subject
             else
             {
                 m_IsReleased = false;
-                NotifyObservers(s_stopped);
+                NotifyObservers(eSlushLineMovementEvent.STOPPED);
                 Destroy(Owner);
             }
             if (m_BackLineIndex >= m_LineRenderers.Count || behind <= 0)

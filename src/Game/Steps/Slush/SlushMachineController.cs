@@ -9,7 +9,6 @@ public class SlushMachineController : SubjectObserver
     }
 
     const string PouringLoop = "PoorSlush";
-    static readonly object s_glassFull = eSlushEvent.GlassFull;
 
     public SoundClip? m_SFXStart;
     public SoundClip? m_SFXLoop;
@@ -81,7 +80,7 @@ public class SlushMachineController : SubjectObserver
     {
         base.OnNotify(subject, argument);
         if (argument is SlushOutputController.eOutputEvent.Complete)
-            NotifyObservers(s_glassFull);
+            NotifyObservers(eSlushEvent.GlassFull);
         else if (subject is SlushLineController line && argument is SlushLineController.eLineEvent what)
         {
             if (what == SlushLineController.eLineEvent.STARTED)

@@ -14,12 +14,11 @@ public class SlushOutputController : SlushLineController
     public const float FILL_COMPLETE_VALUE = 1.14f;
     const float LastDrops = 1.1f;
     const float SmallestSpeed = 0.001f;
-    static readonly object s_complete = eOutputEvent.Complete;
 
     public Particles? m_ParticleSystem;
     public float m_FillCompleteValue = FILL_COMPLETE_VALUE;
     readonly List<SlushLineController> m_ActiveOutputs = [];
-    Color averageColor = Color.White;
+    Color _averageColor = Color.White;
     SlushBowl? m_SlushBowl;
     float m_CurrentFillRatio;
     float m_FutureFillRatio;
@@ -64,10 +63,10 @@ public class SlushOutputController : SlushLineController
     {
         if (m_ActiveOutputs.Count == 0)
             return;
-        averageColor = m_ActiveOutputs[0].SlushColor;
+        _averageColor = m_ActiveOutputs[0].SlushColor;
         for (int i = 1; i < m_ActiveOutputs.Count; i++)
-            averageColor = HSLUtility.AverageColor(averageColor, m_ActiveOutputs[i].SlushColor, 0.5f);
-        m_SlushColor = averageColor;
+            _averageColor = HSLUtility.AverageColor(_averageColor, m_ActiveOutputs[i].SlushColor, 0.5f);
+        m_SlushColor = _averageColor;
     }
 
     // ---- the stream ----
@@ -145,7 +144,7 @@ public class SlushOutputController : SlushLineController
         if (!m_Active || m_CurrentFillRatio < m_FillCompleteValue && (isFed || CanFill()))
             return;
         m_Active = false;
-        NotifyObservers(s_complete);
+        NotifyObservers(eOutputEvent.Complete);
         if (m_SlushBowl?.BowlContentController?.CurrentBowlContent is SlushMixture slush)
             slush.IsFilling = false;
     }

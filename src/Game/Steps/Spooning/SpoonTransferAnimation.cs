@@ -8,8 +8,6 @@ public class SpoonTransferAnimation : SpoonAnimation
         SCOOP,
     }
 
-    static readonly object s_scoop = SpoonTransferAnimationEvents.SCOOP;
-
     public string m_ScoopAnimationName = "IngredientTool_Scoop";
 
     /// <summary>A spoon that still holds something need not dip in again.</summary>
@@ -26,7 +24,7 @@ public class SpoonTransferAnimation : SpoonAnimation
     public virtual void OnScoopIngredients()
     {
         ResetAsset();
-        NotifyObservers(s_scoop);
+        NotifyObservers(SpoonTransferAnimationEvents.SCOOP);
     }
 
     public virtual void Initialize() { }

@@ -22,8 +22,6 @@ public delegate void ThreadLaceEventDelegate(ThreadableObject threadableObject);
 public class ThreadController : SubjectObserver
 {
     public const string ThreadPathID = "ThreadPath";
-    static readonly object[] s_events = [.. Enum.GetValues<ThreadEvents>().Cast<object>()];
-    static readonly object[] s_states = [.. Enum.GetValues<ThreadState>().Cast<object>()];
 
     public ThreadLaceEventDelegate? OnThreadableObjectAdded;
     public ThreadLaceEventDelegate? OnThreadableObjectRemoved;
@@ -33,8 +31,6 @@ public class ThreadController : SubjectObserver
 
     public bool ThreadingLaceWasPreviouslyFull { get; private set; }
     public bool ThreadingLaceIsFull => ThreadingLaces.TrueForAll(l => l.ThreadingLaceFull);
-
-    void Tell(ThreadEvents what) => NotifyObservers(s_events[(int)what]);
 
     protected override void OnStart()
     {
@@ -125,7 +121,7 @@ public class ThreadController : SubjectObserver
         if (ThreadingLaceIsFull == ThreadingLaceWasPreviouslyFull)
             return;
         ThreadingLaceWasPreviouslyFull = !ThreadingLaceWasPreviouslyFull;
-        NotifyObservers(s_states[(int)(ThreadingLaceWasPreviouslyFull ? ThreadState.Full : ThreadState.NotFull)]);
+        NotifyObservers(ThreadingLaceWasPreviouslyFull ? ThreadState.Full : ThreadState.NotFull);
     }
 
     // ---- what was tapped falls onto the first thread with room ----
@@ -161,7 +157,7 @@ public class ThreadController : SubjectObserver
     {
         if (!o.IsNewThreadableObject)
             return false;
-        Tell(ThreadEvents.New);
+        NotifyObservers(ThreadEvents.New);
         o.IsNewThreadableObject = false;
         return true;
     }
@@ -189,17 +185,17 @@ public class ThreadController : SubjectObserver
     void OnLace(object? argument)
     {
         if (argument is ThreadableObjectSlide.Started)
-            Tell(ThreadEvents.SlideStarted);
+            NotifyObservers(ThreadEvents.SlideStarted);
         else if (argument is ThreadableObjectSlide.Ended)
-            Tell(ThreadEvents.SlideEnded);
+            NotifyObservers(ThreadEvents.SlideEnded);
         else if (argument is ThreadableObjectSlide.NoSlide)
-            Tell(ThreadEvents.Inserted);
+            NotifyObservers(ThreadEvents.Inserted);
         else if (argument is ThreadableObjectEvents.Shifted)
-            Tell(ThreadEvents.Shifted);
+            NotifyObservers(ThreadEvents.Shifted);
         else if (argument is ThreadableObjectEvents.Deleted or ThreadableObjectEvents.New)
         {
             if (argument is ThreadableObjectEvents.Deleted)
-                Tell(ThreadEvents.Deleted);
+                NotifyObservers(ThreadEvents.Deleted);
             SendThreadingLaceState();
         }
     }
@@ -253,6 +249,6 @@ public class ThreadController : SubjectObserver
             return;
         OnThreadableObjectRemoved?.Invoke(o);
         Destroy(o.Owner);
-        Tell(ThreadEvents.Deleted);
+        NotifyObservers(ThreadEvents.Deleted);
     }
 }

@@ -79,7 +79,7 @@ public class ThreadingController : ItemManager
     }
 
     protected static M? PieceOf<M>(SceneObject? shown)
-        where M : ThreadableObject => shown == null ? null : shown.GetInChildren<M>(true);
+        where M : ThreadableObject => shown.Live?.GetInChildren<M>(true);
 
     public virtual void CalculateMaxThreadableObjectWidth(ScrollData? things)
     {

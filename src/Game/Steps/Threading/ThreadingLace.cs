@@ -27,13 +27,6 @@ public partial class ThreadingLace : Subject
     const float AlmostNothing = 1e-5f;
     const float TangentStep = 0.01f;
 
-    static readonly object s_shifted = ThreadableObjectEvents.Shifted;
-    static readonly object s_deleted = ThreadableObjectEvents.Deleted;
-    static readonly object s_new = ThreadableObjectEvents.New;
-    static readonly object s_started = ThreadableObjectSlide.Started;
-    static readonly object s_ended = ThreadableObjectSlide.Ended;
-    static readonly object s_noSlide = ThreadableObjectSlide.NoSlide;
-
     public ThreadPath? ThreadPath;
 
     [Authored]
@@ -76,13 +69,13 @@ public partial class ThreadingLace : Subject
         {
             o.IsSliding = true;
             o.SlideInitiated = false;
-            NotifyObservers(s_started);
+            NotifyObservers(ThreadableObjectSlide.Started);
         }
         if (o.CurrentRatioOnThreadingLace == goal)
         {
             o.IsEnabled = true;
             if (o.IsSliding)
-                NotifyObservers(s_ended);
+                NotifyObservers(ThreadableObjectSlide.Ended);
             o.IsSliding = false;
         }
         SetThreadableObjectOnThreadingLace(o, o.CurrentRatioOnThreadingLace);
@@ -121,7 +114,7 @@ public partial class ThreadingLace : Subject
         Take(added);
         SetThreadableObjectsGoalRatio();
         AutoDeleteExcessThreadableObjects(added);
-        NotifyObservers(s_new);
+        NotifyObservers(ThreadableObjectEvents.New);
     }
 
     void Take(ThreadableObject added)
@@ -161,7 +154,7 @@ public partial class ThreadingLace : Subject
         )
         {
             SetThreadableObjectOnThreadingLaceWithoutAnimation(inserted);
-            NotifyObservers(s_noSlide);
+            NotifyObservers(ThreadableObjectSlide.NoSlide);
         }
         else
         {
@@ -203,7 +196,7 @@ public partial class ThreadingLace : Subject
             ThreadableObjects.Remove(o);
             SetThreadableObjectsGoalRatio();
             Destroy(o.Owner);
-            NotifyObservers(s_deleted);
+            NotifyObservers(ThreadableObjectEvents.Deleted);
         }
     }
 
@@ -265,7 +258,7 @@ public partial class ThreadingLace : Subject
         if (index == LastEmptyThreadableObjectIndex)
             return;
         LastEmptyThreadableObjectIndex = index;
-        NotifyObservers(s_shifted);
+        NotifyObservers(ThreadableObjectEvents.Shifted);
     }
 
     public virtual void RemoveShift()

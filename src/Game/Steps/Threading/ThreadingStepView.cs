@@ -14,7 +14,7 @@ public class ThreadingStepView<T> : RecipeStepView<T>
     protected ThreadingController? m_ThreadingController;
 
     protected ThreadingSceneSetup? CustomSceneSetup => SceneSetup as ThreadingSceneSetup;
-    ThreadController? Threads => m_ThreadingController == null ? null : m_ThreadingController.ThreadController;
+    ThreadController? Threads => m_ThreadingController.Live?.ThreadController;
     ScrollItemController? Scroller => m_TrayController?.TrayDataController?.m_ScrollItemController;
 
     protected override void OnDestroyed()

@@ -57,7 +57,7 @@ public partial class CorvelNetworkHubMoreCorvel : Component
     public event Action? OnAdCacheFailed;
     public event Action<UIIcon.IconMetadata?>? OnDownloadTapped;
 
-    public Camera? HubCamera => m_Camera == null ? null : m_Camera;
+    public Camera? HubCamera => m_Camera.Live;
 
     protected override void OnWake()
     {

@@ -13,14 +13,14 @@ public static partial class CorvelNetworkTelemetry
     /// <summary>One of the two dates of a game, as it is saved.</summary>
     readonly struct AppDate(string key)
     {
-        readonly DateTime? date = DateTime.TryParse(SaveManager.Instance.Load(key, ""), CultureInfo.InvariantCulture, out var found)
+        readonly DateTime? _date = DateTime.TryParse(SaveManager.Instance.Load(key, ""), CultureInfo.InvariantCulture, out var found)
             ? found
             : null;
 
-        public string Text => date?.ToString(CorvelNetworkUser.DateFormat, CultureInfo.InvariantCulture) ?? "";
+        public string Text => _date?.ToString(CorvelNetworkUser.DateFormat, CultureInfo.InvariantCulture) ?? "";
 
         /// <summary>None is earlier than any.</summary>
-        public bool IsLaterThan(AppDate other) => (date ?? DateTime.MinValue) > (other.date ?? DateTime.MinValue);
+        public bool IsLaterThan(AppDate other) => (_date ?? DateTime.MinValue) > (other._date ?? DateTime.MinValue);
 
         public static string RecordToday(string key)
         {

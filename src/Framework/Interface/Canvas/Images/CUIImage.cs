@@ -9,8 +9,3 @@ public class CUIImage : WidgetImage, ICUIElement
             Texture = texture;
     }
 }
-
-public static class BuildInfo
-{
-    public static bool IsCorvelGames => false;
-}

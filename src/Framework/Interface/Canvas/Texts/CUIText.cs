@@ -25,7 +25,7 @@ public class CUIText : WidgetText, ICUIElement
     string _defaultValue = "";
     Font? _previousFont;
     bool _requiresReformating;
-    ILocalizationService? heard;
+    ILocalizationService? _heard;
 
     public bool IsLocalized => !string.IsNullOrEmpty(_localizationKey);
     public string Value
@@ -71,14 +71,14 @@ public class CUIText : WidgetText, ICUIElement
         if (!IsLocalized || !IsActiveAndEnabled || CoreServices.Get<ILocalizationService>() is not { } service)
             return;
         service.LocaleUpdated += OnLocaleUpdated;
-        heard = service;
+        _heard = service;
     }
 
     void Unsubscribe()
     {
-        if (heard is not null)
-            heard.LocaleUpdated -= OnLocaleUpdated;
-        heard = null;
+        if (_heard is not null)
+            _heard.LocaleUpdated -= OnLocaleUpdated;
+        _heard = null;
     }
 
     public void OnLocaleUpdated(Locale locale) => UpdateLocalization();

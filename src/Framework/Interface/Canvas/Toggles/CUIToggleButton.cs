@@ -19,7 +19,7 @@ public class CUIToggleButton : CUIToggle
     }
     public Font? Font
     {
-        get => _text == null ? null : _text.Font;
+        get => _text.Live?.Font;
         set { _text.Live?.Font = value; }
     }
     public FontStyle FontStyle

@@ -160,7 +160,7 @@ public class ScrollBehaviour
         IgnoreScrollOnIndex = ignoreCurrentIndex;
         CheckScrollDirection(scrollToClosest);
         if (IsScrolling)
-            ScrollItemController.Tell(ScrollItemNotifyState.ScrollStarted);
+            ScrollItemController.NotifyObservers(ScrollItemNotifyState.ScrollStarted);
         else if (IsScrollControllerMoved)
             OnScrollFinished(); // the finger has left it exactly there
     }
@@ -362,7 +362,7 @@ public class ScrollBehaviour
         if (ScrollItemController.SnapItems)
             SnapToSelectedComponent();
         ResetScrollState();
-        ScrollItemController.Tell(ScrollItemNotifyState.ScrollFinished);
+        ScrollItemController.NotifyObservers(ScrollItemNotifyState.ScrollFinished);
     }
 
     protected virtual void SnapToSelectedComponent()
@@ -380,5 +380,5 @@ public class ScrollBehaviour
         OnSnapped();
     }
 
-    protected virtual void OnSnapped() => ScrollItemController.Tell(ScrollItemNotifyState.ItemSnapped);
+    protected virtual void OnSnapped() => ScrollItemController.NotifyObservers(ScrollItemNotifyState.ItemSnapped);
 }

@@ -161,7 +161,7 @@ public class DraggableItemContainer : ItemContainer
     {
         if (isPaused || !HasBeenCloned || IsAnimating || !IsDraggable || IsReadyForDestruction)
             return;
-        var tray = ItemContainersManager == null ? null : ItemContainersManager.ScrollController;
+        var tray = ItemContainersManager.Live?.ScrollController;
         Release();
         if (AutoDestroy)
             tray?.ResetScrollController();

@@ -24,7 +24,6 @@ public enum TransformableTouchStates
 /// <summary>One finger moves it, two size and turn it. Only one such thing is held at a time.</summary>
 public class TransformableController : Subject, ITouchable
 {
-    static readonly object[] s_states = [.. Enum.GetValues<TransformableTouchStates>().Cast<object>()];
     static FingerController? s_fingerController;
     static TransformableController? s_holder;
 
@@ -139,8 +138,6 @@ public class TransformableController : Subject, ITouchable
 
     Vector3 PointOf(TouchEvent evt) => Camera == null ? default : Camera.ScreenToWorld(new Vector3(evt.Position.X, evt.Position.Y, 0));
 
-    void Tell(TransformableTouchStates state) => NotifyObservers(s_states[(int)state]);
-
     public virtual bool OnTouchBegan(TouchEvent evt)
     {
         if (s_holder is { IsDestroyed: false, TouchComponent.TouchHandler.ClaimedTouches.Count: 0 } left)
@@ -164,7 +161,7 @@ public class TransformableController : Subject, ITouchable
             Reset();
         if (SfxTouchBegin != null)
             AudioManager.Instance?.PlaySFX(SfxTouchBegin);
-        Tell(TransformableTouchStates.TouchStart);
+        NotifyObservers(TransformableTouchStates.TouchStart);
         return accepted;
     }
 
@@ -263,7 +260,7 @@ public class TransformableController : Subject, ITouchable
                 CurrentTouchedPosition = Transform.Position - Offset;
         }
         DraggableObject?.OnTouchMoved(evt);
-        Tell(TransformableTouchStates.TouchMove);
+        NotifyObservers(TransformableTouchStates.TouchMove);
     }
 
     public virtual void OnTouchEnded(TouchEvent evt)
@@ -273,6 +270,6 @@ public class TransformableController : Subject, ITouchable
             AudioManager.Instance?.PlaySFX(SfxTouchEnd);
         Reset();
         DraggableObject?.OnTouchEnded(evt);
-        Tell(TransformableTouchStates.TouchEnd);
+        NotifyObservers(TransformableTouchStates.TouchEnd);
     }
 }

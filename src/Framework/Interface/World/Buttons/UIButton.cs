@@ -10,9 +10,6 @@ public delegate void UIButtonResponse();
 /// <summary>A button of the scene: a face, sounds, and a state that its observers see while they are told.</summary>
 public class UIButton : BaseTouchable, IButton, IChecked
 {
-    // The same five boxes for every press: a button tells its observers at each move of the finger.
-    static readonly object[] s_states = [.. Enum.GetValues<ButtonComponentState>().Cast<object>()];
-
     public CorvelSprite? Sprite;
     public CorvelSprite? IconSprite;
     public Transform? IconObject;
@@ -211,7 +208,7 @@ public class UIButton : BaseTouchable, IButton, IChecked
             base.NotifyObservers(argument);
         else if (ButtonCtrl is { } component)
         {
-            base.NotifyObservers(s_states[(int)component.CurrentButtonState]);
+            base.NotifyObservers(Boxed<ButtonComponentState>.Of(component.CurrentButtonState));
             component.CurrentButtonState = ButtonComponentState.ButtonIdle;
         }
     }

@@ -8,8 +8,6 @@ namespace Corvel.UI.Components;
 /// <summary>On or off; each tap turns it over.</summary>
 public class UIToggleButton : BaseTouchable, IButton
 {
-    static readonly object[] s_states = [.. Enum.GetValues<ButtonComponentState>().Cast<object>()];
-
     public int UIButtonID;
     public SoundClip? ButtonFireSFX;
     public SoundClip? ButtonIsDownSFX;
@@ -97,7 +95,7 @@ public class UIToggleButton : BaseTouchable, IButton
         ButtonCtrl.CurrentButtonState = state;
         if (locked is { } l)
             IsTouchLocked = l;
-        NotifyObservers(s_states[(int)state]);
+        NotifyObservers(state);
     }
 
     public virtual void CancelButton()

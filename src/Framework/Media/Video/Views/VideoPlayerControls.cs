@@ -77,8 +77,7 @@ public class VideoPlayerControls : Component
         get => _autoHideDelay;
         set => _autoHideDelay = value;
     }
-    public VideoPlayerSlider? VideoSlider => _videoSlider == null ? null : _videoSlider;
-    public bool AreControlsVisible => _areControlsVisible;
+    public VideoPlayerSlider? VideoSlider => _videoSlider.Live;
 
     // ---- looks ----
 

@@ -89,7 +89,7 @@ public class Cake : Dessert, IRemembersState
     public CorvelSprite? Ground => _ground;
 
     /// <summary>What bites will show, as high as the cake's front.</summary>
-    public Transform? Inside => _crumb == null ? null : _crumb.Transform.Parent;
+    public Transform? Inside => _crumb.Live?.Transform.Parent;
     public CakeShape Shape
     {
         get => _shape;

@@ -53,8 +53,8 @@ public class BreadSlice : Component
     public CorvelSprite? Right => m_RightPiece;
     public CorvelSprite? Top => m_TopPiece;
     public CorvelSprite? Crumb => _crumb;
-    public Renderer? OverlayLeft => m_OverlayLeft == null ? null : m_OverlayLeft.Get<Renderer>();
-    public Renderer? OverlayRight => m_OverlayRight == null ? null : m_OverlayRight.Get<Renderer>();
+    public Renderer? OverlayLeft => m_OverlayLeft.Live?.Get<Renderer>();
+    public Renderer? OverlayRight => m_OverlayRight.Live?.Get<Renderer>();
 
     internal static SceneObject? LoadMasks(string bread) => Assets.ByPath<SceneObject>($"{BREAD_ASSET_PATH}{bread}Masks/{bread}MasksData");
 

@@ -10,7 +10,7 @@ public class SandwichContentController : BowlContentController
     public IngredientLayerController? m_IngredientLayerController;
     public Transform? m_BottomBreadAnchor;
 
-    public Transform? IngredientLayer => m_IngredientLayerController == null ? null : m_IngredientLayerController.Transform;
+    public Transform? IngredientLayer => m_IngredientLayerController.Live?.Transform;
 
     protected override void OnStart()
     {

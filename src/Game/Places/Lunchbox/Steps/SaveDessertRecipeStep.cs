@@ -5,12 +5,12 @@ namespace Corvel.QZB;
 
 public class SaveDessertRecipeStep(XElement element) : RecipeStep(element)
 {
-    bool saveSoupColor;
-    public bool SaveSoupColor => saveSoupColor;
+    bool _saveSoupColor;
+    public bool SaveSoupColor => _saveSoupColor;
 
     protected override void LoadStep(XElement element)
     {
         base.LoadStep(element);
-        saveSoupColor = element.Flag("saveSoupColor", false);
+        _saveSoupColor = element.Flag("saveSoupColor", false);
     }
 }

@@ -4,5 +4,3 @@ public static class BuildInfo
 {
     public static bool IsDevelopmentBuild => App.IsDevelopmentBuild;
 }
-
-public sealed class FPSDisplay : Component;

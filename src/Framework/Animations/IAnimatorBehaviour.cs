@@ -1,0 +1,7 @@
+namespace Corvel.Animations;
+
+public interface IAnimatorBehaviour
+{
+    string ID { get; }
+    int Iteration { get; }
+}

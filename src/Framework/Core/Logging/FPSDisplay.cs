@@ -1,0 +1,3 @@
+namespace Corvel.Debugging;
+
+public sealed class FPSDisplay : Component;

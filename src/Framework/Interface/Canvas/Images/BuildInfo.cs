@@ -1,0 +1,6 @@
+namespace Corvel.UI;
+
+public static class BuildInfo
+{
+    public static bool IsCorvelGames => false;
+}
