@@ -22,7 +22,7 @@ namespace Corvel.QZB
             if (Audio is not { } audio)
                 return;
             audio.SetMusicAsLooping(true);
-            if (audio.MusicPaused)
+            if (audio.MusicPaused && App.HasFocus) // else it is silent for that reason, and comes back with this tune
                 audio.PlayMusic();
             else
                 audio.PlayMusic(audioClipName, crossFade);

@@ -286,6 +286,41 @@ public sealed class AudioTests : IDisposable
         Assert.True(second.IsLooping("room"));
     }
 
+    [Fact]
+    public void Nothing_is_heard_without_the_focus_whatever_begins_or_ends_meanwhile()
+    {
+        void Hear(float level)
+        {
+            host.Frames(3);
+            Assert.Equal(level, levels[^1], 0.01f);
+        }
+        audio.Owner.Add<AudioManagerPauseHandler>();
+        var mixer = new SceneObject("mixer").Add<Tool>();
+        var oven = new SceneObject("oven").Add<Tool>();
+        audio.PlayMusic(Tone("a", 60, 0.1f), false);
+        mixer.StartLoop("mixer", null, Tone("stirring", 0.25f, 0.4f), Tone("stirred", 5));
+        Hear(0.5f);
+        PauseManager.Instance.Pause();
+        App.SetFocus(false);
+        Hear(0.1f); // music goes on in a pause
+        PauseManager.Instance.Resume();
+        Hear(0);
+        mixer.StopLoop("mixer");
+        oven.StartLoop("oven", Tone("hum", 0.25f, 0.2f));
+        audio.PlayMusic(Tone("b", 60, 0.3f), false);
+        audio.PlayUISFX(Tone("click", 5), true);
+        Hear(0);
+        App.SetFocus(true);
+        Hear(0.5f);
+
+        App.SetFocus(false);
+        PauseManager.Instance.Pause();
+        App.SetFocus(true);
+        Hear(0.3f);
+        PauseManager.Instance.Resume();
+        Hear(0.5f);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
