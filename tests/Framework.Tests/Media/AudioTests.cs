@@ -457,6 +457,19 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
+    public void A_voice_goes_on_when_the_program_is_back_and_has_the_focus()
+    {
+        Play(Say("a", 3));
+        host.Seconds(0.5f);
+        App.SetFocus(false);
+        App.SetPaused(true);
+        App.SetPaused(false);
+        Assert.False(audio.NarratorAudioSource!.IsPlaying);
+        App.SetFocus(true);
+        Assert.True(audio.NarratorAudioSource.IsPlaying);
+    }
+
+    [Fact]
     public void A_voice_that_is_switched_off_falls_silent_in_the_middle_of_its_line()
     {
         Play(Say("a", 3));
