@@ -62,7 +62,7 @@ namespace Corvel.QZB
 
         protected override void OnFrame()
         {
-            if (!m_IsPLayingPayoffMusic || PauseManager.Instance.IsPaused || (m_PayoffMusicTimer -= Time.Delta) > 0)
+            if (!m_IsPLayingPayoffMusic || PauseManager.Instance.IsPaused || !App.HasFocus || (m_PayoffMusicTimer -= Time.Delta) > 0)
                 return;
             m_IsPLayingPayoffMusic = false;
             if (Audio is not { } audio)

@@ -91,6 +91,9 @@ public sealed class RewardTests : IDisposable
         kitchen.Host.Seconds(1.5f);
         BakingAudioManager.Instance.PlayPayoffSFX(false);
         kitchen.Host.Seconds(1.5f);
+        App.SetFocus(false);
+        kitchen.Host.Seconds(5);
+        App.SetFocus(true);
         Assert.Equal((true, false), (audio.SFXAudioSourceList.Exists(s => s.IsPlaying), audio.IsPlayingMusic));
         kitchen.Host.Seconds(2);
         Assert.Equal((false, true), (audio.SFXAudioSourceList.Exists(s => s.IsPlaying), audio.IsPlayingMusic));
