@@ -300,9 +300,13 @@ public sealed class AudioTests : IDisposable
         audio.PlayMusic(Tone("a", 60, 0.1f), false);
         mixer.StartLoop("mixer", null, Tone("stirring", 0.25f, 0.4f), Tone("stirred", 5));
         Hear(0.5f);
+        audio.PlayUISFX(Tone("open", 60, 0.1f), true);
+        audio.PauseUISFX();
+        audio.PlayUISFX(Tone("tap", 60, 0.2f), true);
+        Hear(0.7f);
         PauseManager.Instance.Pause();
         App.SetFocus(false);
-        Hear(0.1f); // music goes on in a pause
+        Hear(0.3f); // music and the interface go on in a pause
         PauseManager.Instance.Resume();
         Hear(0);
         mixer.StopLoop("mixer");
