@@ -180,7 +180,15 @@ public sealed partial class AudioManager : Component
         get => field || _isAway;
         set;
     }
-    public bool ShouldHandleFocusChange { get; set; }
+    public bool ShouldHandleFocusChange
+    {
+        get;
+        set
+        {
+            field = value;
+            FollowFocus(); // it may have come or gone meanwhile
+        }
+    }
 
     public void Initialize() => UseLocalizedVO = true;
 
@@ -193,7 +201,6 @@ public sealed partial class AudioManager : Component
         }
         s_instance = this;
         _customMusicVolume = _musicVolume;
-        ShouldHandleFocusChange = true;
         _musicChild ??= new SceneObject("MusicSources", Owner);
         MusicAudioSource1 = AddMusicSource("Music1", false, _musicVolume);
         MusicAudioSource2 = AddMusicSource("Music2", false, _musicVolume);
@@ -204,7 +211,7 @@ public sealed partial class AudioManager : Component
         _narratorAudioSource = AddSource(_sfxVolume);
         VideoAudioSource = AddSource(_videoAudioVolume);
         Owner.Keep();
-        FollowFocus();
+        ShouldHandleFocusChange = true;
         PostAwake?.Invoke();
     }
 

@@ -323,6 +323,12 @@ public sealed class AudioTests : IDisposable
         Hear(0.3f);
         PauseManager.Instance.Resume();
         Hear(0.5f);
+
+        App.SetFocus(false);
+        audio.ShouldHandleFocusChange = false;
+        App.SetFocus(true);
+        audio.ShouldHandleFocusChange = true;
+        Hear(0.5f);
     }
 
     [Theory]
