@@ -14,6 +14,7 @@ sealed unsafe class SdlSoundDevice : ISoundDevice
     readonly Mixer mixer;
     long fedBefore;
     long fedAt;
+    bool rests;
 
     public SdlSoundDevice(Mixer mixer)
     {
@@ -52,14 +53,30 @@ sealed unsafe class SdlSoundDevice : ISoundDevice
     {
         if (current is not { } device)
             return;
+        bool rested = device.rests;
+        device.rests = App.IsPaused;
+        if (rested && device.rests)
+            return; // a program that nobody sees is silent, and its sound stands still
         Volatile.Write(ref device.fedBefore, device.mixer.Mixed);
         Volatile.Write(ref device.fedAt, (long)SDL_GetTicksNS());
         for (int frames = bytes / 8; frames > 0; frames -= 1024)
         {
             int n = Math.Min(frames, 1024);
-            fixed (float* p = device.mixer.Mix(n))
+            var mix = device.mixer.Mix(n);
+            if (rested != device.rests)
+                Fade(mix.AsSpan(0, n * 2), rested ? 0 : 1);
+            fixed (float* p = mix)
                 SDL_PutAudioStreamData(stream, (nint)p, n * 8);
+            if (device.rests)
+                return;
+            rested = false;
         }
+    }
+
+    static void Fade(Span<float> mix, int from)
+    {
+        for (int i = 0; i < mix.Length; i++)
+            mix[i] *= MathF.Abs(from - i / (float)mix.Length);
     }
 
     public double Advance(Mixer mixer)

@@ -247,10 +247,11 @@ public sealed class SoundSource : Component
     [Callable]
     public void Pause()
     {
-        if (!wantsPlay && once.Count == 0 || paused)
+        if (!wantsPlay && once.Count == 0)
             return;
-        paused = true;
-        delayLeft = Math.Max(0, startsAt - Sound.Now);
+        if (!paused)
+            delayLeft = Math.Max(0, startsAt - Sound.Now);
+        paused = true; // perhaps again: what was played once since then is heard
         main.Paused = true;
         foreach (var (voice, _) in once)
             voice.Paused = true;

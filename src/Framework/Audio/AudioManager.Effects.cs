@@ -7,7 +7,11 @@ public sealed partial class AudioManager
     public List<SoundSource> SFXAudioSourceList { get; } = [];
     public int CurrentSFXAudioSource { get; set; } = -1;
     public int MaxSFXAudioSorce => 10;
-    public bool IsPausedSFX { get; set; }
+    public bool IsPausedSFX
+    {
+        get => field || _isAway;
+        set;
+    }
     Routine? _delayedSound;
     readonly List<SoundClip> _justStarted = [];
     int _startedInFrame;
@@ -44,7 +48,7 @@ public sealed partial class AudioManager
     IEnumerator PlaySFXWithDelay(SoundClip clip, float delay, float volume)
     {
         yield return Wait.Seconds(delay);
-        PlaySFXOnAudioSource(clip, volume);
+        PlaySFX(clip, 0, volume);
     }
 
     public void PlayRandomSFX(IReadOnlyList<SoundClip>? audioClips)
@@ -116,20 +120,22 @@ public sealed partial class AudioManager
 
     public void PauseSFX()
     {
-        if (IsPausedSFX)
-            return;
         IsPausedSFX = true;
-        foreach (var source in SFXAudioSourceList)
-            source.Pause();
+        HoldSFX();
     }
 
     public void ResumeSFX()
     {
-        if (IsPausedSFX)
-            foreach (var source in SFXAudioSourceList)
-                if (IsAudioSourcePlaying(source))
-                    source.Continue();
+        if (!IsPausedSFX)
+            return;
         IsPausedSFX = false;
+        HoldSFX();
+    }
+
+    void HoldSFX()
+    {
+        foreach (var source in SFXAudioSourceList)
+            Hold(source, IsPausedSFX);
     }
 
     // ---- the interface's ----
@@ -138,7 +144,7 @@ public sealed partial class AudioManager
 
     public void PlayUISFX(SoundClip? audioClip, bool playOneShot)
     {
-        if (audioClip is null)
+        if (audioClip is null || _isAway)
             return;
         var source = _uisfxAudioSource!;
         if (playOneShot)
@@ -155,18 +161,17 @@ public sealed partial class AudioManager
 
     public void PauseUISFX()
     {
-        if (_isPausedUISFX)
-            return;
         _isPausedUISFX = true;
-        _uisfxAudioSource!.Pause();
+        HoldUISFX();
     }
 
     public void ResumeUISFX()
     {
-        if (_isPausedUISFX)
-            _uisfxAudioSource!.Continue();
         _isPausedUISFX = false;
+        HoldUISFX();
     }
+
+    void HoldUISFX() => Hold(_uisfxAudioSource!, _isPausedUISFX || _isAway);
 
     public bool IsUISFXPlaying() => _uisfxAudioSource!.IsPlaying;
 
@@ -181,7 +186,11 @@ public sealed partial class AudioManager
     public VOSFXCompleteDelegate? VOSFXComplete;
     AddressableAudioClip? _addressableVOSFX;
     StoppableCoroutine? _vosfxUpdate;
-    public bool IsVOSFXPaused { get; private set; }
+    public bool IsVOSFXPaused
+    {
+        get => field || _isAway;
+        private set;
+    }
 
     public void PlayVOSFX(string path)
     {
@@ -267,18 +276,17 @@ public sealed partial class AudioManager
 
     public void PauseVOSFX()
     {
-        if (IsVOSFXPaused)
-            return;
         IsVOSFXPaused = true;
-        _vosfxAudioSource!.Pause();
+        HoldVOSFX();
     }
 
     public void ResumeVOSFX()
     {
-        if (IsVOSFXPaused && IsAudioSourcePlaying(_vosfxAudioSource))
-            _vosfxAudioSource!.Continue();
         IsVOSFXPaused = false;
+        HoldVOSFX();
     }
+
+    void HoldVOSFX() => Hold(_vosfxAudioSource!, IsVOSFXPaused);
 
     public bool IsVOSFXPlaying() => _vosfxAudioSource!.IsPlaying;
 
@@ -286,7 +294,11 @@ public sealed partial class AudioManager
 
     readonly Dictionary<string, StoppableCoroutine> _loopingSFXRoutines = [];
     public Dictionary<string, LoopingSFX> LoopingSFXs { get; } = [];
-    public bool IsPausedLoopingSFX { get; set; }
+    public bool IsPausedLoopingSFX
+    {
+        get => field || _isAway;
+        set;
+    }
 
     public void PlayLoopingSFX(string sfxTag, SoundClip? loopClip, float volume = 1, bool fadeIn = true) =>
         PlayLoopingSFX(sfxTag, null, loopClip, null, volume, fadeIn);
@@ -377,6 +389,11 @@ public sealed partial class AudioManager
     {
         if (!LoopingSFXs.TryGetValue(sfxTag, out var effect) || effect.IsEnding)
             return;
+        if (IsPausedLoopingSFX)
+        {
+            RemoveLoopingSFX(sfxTag); // its end would be heard in the pause
+            return;
+        }
         effect.IsEnding = true;
         if (fadeOut && !IsSFXMuted)
         {
@@ -436,11 +453,8 @@ public sealed partial class AudioManager
 
     public void PauseAllLoopingSFX()
     {
-        if (IsPausedLoopingSFX)
-            return;
         IsPausedLoopingSFX = true;
-        foreach (var effect in LoopingSFXs.Values)
-            effect.Pause();
+        HoldLoopingSFX();
     }
 
     public void ResumeAllLoopingSFX()
@@ -448,11 +462,23 @@ public sealed partial class AudioManager
         if (!IsPausedLoopingSFX)
             return;
         IsPausedLoopingSFX = false;
+        HoldLoopingSFX();
+    }
+
+    void HoldLoopingSFX()
+    {
         foreach (var effect in LoopingSFXs.Values)
         {
+            if (IsPausedLoopingSFX)
+            {
+                effect.Pause();
+                continue;
+            }
             if (!IsSFXMuted && !_loopingSFXRoutines.ContainsKey(effect.Tag)) // a fade goes on from where it was
                 effect.RestoreVolume();
             effect.Resume();
+            if (effect is { Holder: not null, IsHeard: false })
+                effect.Play(); // what makes it has begun meanwhile
         }
     }
 
@@ -501,9 +527,6 @@ public sealed partial class AudioManager
     void End(LoopingSFX sound)
     {
         sound.Holder = null;
-        if (IsPausedLoopingSFX)
-            RemoveLoopingSFX(sound.Tag);
-        else
-            StopLoopingSFX(sound.Tag);
+        StopLoopingSFX(sound.Tag);
     }
 }

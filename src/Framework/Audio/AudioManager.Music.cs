@@ -24,9 +24,15 @@ public sealed partial class AudioManager
     /// <summary>Goes on where it was paused.</summary>
     public void PlayMusic()
     {
-        MusicAudioSource1!.Continue();
-        MusicAudioSource2!.Continue();
         MusicPaused = false;
+        HoldMusic();
+    }
+
+    /// <summary>Both are heard while one gives way to the other.</summary>
+    void HoldMusic()
+    {
+        Hold(MusicAudioSource1!, MusicPaused);
+        Hold(MusicAudioSource2!, MusicPaused);
     }
 
     public void PlayMusic(string path) => PlayMusic(FindMusic(path), true, _musicVolume);
@@ -52,7 +58,9 @@ public sealed partial class AudioManager
             _customMusicVolume = volume;
         var (one, two) = (MusicAudioSource1!, MusicAudioSource2!);
         bool Plays(SoundSource source) =>
-            source.IsPlaying && ReferenceEquals(source.Clip, audioClip) && !IsFadingOut(_musicFadeOut, source);
+            (source.IsPlaying || MusicPaused && source.Time > 0)
+            && ReferenceEquals(source.Clip, audioClip)
+            && !IsFadingOut(_musicFadeOut, source);
         if (Plays(one) || Plays(two))
             return;
 
@@ -161,9 +169,8 @@ public sealed partial class AudioManager
 
     public void PauseMusic()
     {
-        MusicAudioSource1!.Pause(); // both are heard while one gives way to the other
-        MusicAudioSource2!.Pause();
         MusicPaused = true;
+        HoldMusic();
     }
 
     public void SetMusicAsLooping(bool loop) => MusicAudioSource1!.Loop = MusicAudioSource2!.Loop = loop;

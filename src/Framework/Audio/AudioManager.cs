@@ -76,7 +76,7 @@ public sealed partial class AudioManager : Component
     float _vosfxVolume = 1;
     bool _isPlayingCustomMusicVolume;
     bool _isPausedUISFX;
-    bool _isHandlingApplicationPause;
+    bool _isAway; // nothing is heard; who pauses or resumes sounds decides what goes on with the focus
     SceneObject? _musicChild;
 
     public static AudioManager? Instance
@@ -175,8 +175,20 @@ public sealed partial class AudioManager : Component
     public bool IsVOEnabled { get; set; } = true;
     public bool UseLocalizedVO { get; set; }
     public bool UseAddressableVO { get; set; }
-    public bool MusicPaused { get; set; }
-    public bool ShouldHandleFocusChange { get; set; }
+    public bool MusicPaused
+    {
+        get => field || _isAway;
+        set;
+    }
+    public bool ShouldHandleFocusChange
+    {
+        get;
+        set
+        {
+            field = value;
+            FollowFocus(); // it may have come or gone meanwhile
+        }
+    }
 
     public void Initialize() => UseLocalizedVO = true;
 
@@ -189,7 +201,6 @@ public sealed partial class AudioManager : Component
         }
         s_instance = this;
         _customMusicVolume = _musicVolume;
-        ShouldHandleFocusChange = true;
         _musicChild ??= new SceneObject("MusicSources", Owner);
         MusicAudioSource1 = AddMusicSource("Music1", false, _musicVolume);
         MusicAudioSource2 = AddMusicSource("Music2", false, _musicVolume);
@@ -200,6 +211,7 @@ public sealed partial class AudioManager : Component
         _narratorAudioSource = AddSource(_sfxVolume);
         VideoAudioSource = AddSource(_videoAudioVolume);
         Owner.Keep();
+        ShouldHandleFocusChange = true;
         PostAwake?.Invoke();
     }
 
@@ -366,17 +378,30 @@ public sealed partial class AudioManager : Component
     {
         if (!ShouldHandleFocusChange || !ReferenceEquals(s_instance, this))
             return;
-        if (!hasFocus && !PauseManager.Instance.IsPaused && !_isHandlingApplicationPause)
-        {
-            _isHandlingApplicationPause = true;
-            PauseAll();
-        }
-        else if (hasFocus && _isHandlingApplicationPause)
-        {
-            _isHandlingApplicationPause = false;
-            ResumeAll();
-        }
+        if (hasFocus || !PauseManager.Instance.IsPaused)
+            FollowFocus();
         ApplicationFocusChanged?.Invoke(hasFocus);
+    }
+
+    internal void FollowFocus()
+    {
+        if (!ShouldHandleFocusChange || _isAway == !App.HasFocus)
+            return;
+        _isAway = !App.HasFocus;
+        HoldLoopingSFX();
+        HoldMusic();
+        HoldSFX();
+        Hold(UIMusicAudioSource!, _isAway);
+        HoldUISFX();
+        HoldVOSFX();
+    }
+
+    static void Hold(SoundSource source, bool isPaused)
+    {
+        if (isPaused)
+            source.Pause();
+        else
+            source.Continue();
     }
 
     // ---- fades ----

@@ -20,6 +20,7 @@ namespace Corvel.Audio
         {
             if (_audioManager is not { IsDestroyed: false } audio)
                 return;
+            audio.FollowFocus(); // it may be gone since the pause began
             audio.ResumeSFX();
             audio.ResumeAllLoopingSFX();
             audio.ResumeVOSFX();

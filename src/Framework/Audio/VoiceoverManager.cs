@@ -502,13 +502,13 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
         }
     }
 
-    protected override void OnAppFocus(bool hasFocus) => Follow(!hasFocus);
+    protected override void OnAppFocus(bool hasFocus) => FollowApp();
 
-    protected override void OnAppPaused(bool isPaused) => Follow(isPaused);
+    protected override void OnAppPaused(bool isPaused) => FollowApp();
 
-    void Follow(bool isAway)
+    void FollowApp()
     {
-        if (isAway)
+        if (!App.HasFocus || App.IsPaused)
         {
             if (IsPaused)
                 return;

@@ -22,7 +22,7 @@ namespace Corvel.QZB
             if (Audio is not { } audio)
                 return;
             audio.SetMusicAsLooping(true);
-            if (audio.MusicPaused)
+            if (audio.MusicPaused && App.HasFocus) // else it is silent for that reason, and comes back with this tune
                 audio.PlayMusic();
             else
                 audio.PlayMusic(audioClipName, crossFade);
@@ -62,7 +62,7 @@ namespace Corvel.QZB
 
         protected override void OnFrame()
         {
-            if (!m_IsPLayingPayoffMusic || PauseManager.Instance.IsPaused || (m_PayoffMusicTimer -= Time.Delta) > 0)
+            if (!m_IsPLayingPayoffMusic || PauseManager.Instance.IsPaused || !App.HasFocus || (m_PayoffMusicTimer -= Time.Delta) > 0)
                 return;
             m_IsPLayingPayoffMusic = false;
             if (Audio is not { } audio)

@@ -489,7 +489,7 @@ public partial class RecipeStepView<T> : View
             return;
         }
         OnToolChosen(Parameters?.GetValueOrDefault("SelectedAppliance") as string);
-        if (!fromGate && AudioManager.Instance is { IsPlayingMusic: false })
+        if (!fromGate && App.HasFocus && AudioManager.Instance is { IsPlayingMusic: false })
             BakingAudioManager.Instance.PlayBackgroundTheme(GameConstants.IN_GAME_BACKGROUND_MUSIC, true);
         ResumePrompt();
     }

@@ -172,6 +172,26 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
+    public void The_device_rests_while_the_program_is_minimised()
+    {
+        double Pass()
+        {
+            host.Frame();
+            double before = Sound.Clock;
+            Thread.Sleep(150);
+            host.Frame();
+            return Sound.Clock - before;
+        }
+        Sound.Open();
+        Assert.True(Pass() > 0.05);
+        App.SetPaused(true);
+        Thread.Sleep(100); // it fades first
+        Assert.True(Pass() < 0.001);
+        App.SetPaused(false);
+        Assert.True(Pass() > 0.05);
+    }
+
+    [Fact]
     public void Many_loud_sounds_do_not_break()
     {
         var loud = Tone(0.5f, 480, 1);

@@ -326,6 +326,51 @@ public sealed class AudioTests : IDisposable
         Assert.True(second.IsLooping("room"));
     }
 
+    [Fact]
+    public void Nothing_is_heard_without_the_focus_whatever_begins_or_ends_meanwhile()
+    {
+        void Hear(float level)
+        {
+            host.Frames(3);
+            Assert.Equal(level, levels[^1], 0.01f);
+        }
+        audio.Owner.Add<AudioManagerPauseHandler>();
+        var mixer = new SceneObject("mixer").Add<Tool>();
+        var oven = new SceneObject("oven").Add<Tool>();
+        audio.PlayMusic(Tone("a", 60, 0.1f), false);
+        mixer.StartLoop("mixer", null, Tone("stirring", 0.25f, 0.4f), Tone("stirred", 5));
+        Hear(0.5f);
+        audio.PlayUISFX(Tone("open", 60, 0.1f), true);
+        audio.PauseUISFX();
+        audio.PlayUISFX(Tone("tap", 60, 0.2f), true);
+        Hear(0.7f);
+        PauseManager.Instance.Pause();
+        App.SetFocus(false);
+        Hear(0.3f); // music and the interface go on in a pause
+        PauseManager.Instance.Resume();
+        Hear(0);
+        mixer.StopLoop("mixer");
+        oven.StartLoop("oven", Tone("hum", 0.25f, 0.2f));
+        audio.PlayMusic(Tone("b", 60, 0.3f), false);
+        audio.PlayUISFX(Tone("click", 5), true);
+        Hear(0);
+        App.SetFocus(true);
+        Hear(0.5f);
+
+        App.SetFocus(false);
+        PauseManager.Instance.Pause();
+        App.SetFocus(true);
+        Hear(0.3f);
+        PauseManager.Instance.Resume();
+        Hear(0.5f);
+
+        App.SetFocus(false);
+        audio.ShouldHandleFocusChange = false;
+        App.SetFocus(true);
+        audio.ShouldHandleFocusChange = true;
+        Hear(0.5f);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -518,6 +563,19 @@ public sealed class AudioTests : IDisposable
         Assert.Equal("+a -a", string.Join(' ', said));
         host.Seconds(0.4f);
         Assert.Equal("+a -a +b", string.Join(' ', said));
+    }
+
+    [Fact]
+    public void A_voice_goes_on_when_the_program_is_back_and_has_the_focus()
+    {
+        Play(Say("a", 3));
+        host.Seconds(0.5f);
+        App.SetFocus(false);
+        App.SetPaused(true);
+        App.SetPaused(false);
+        Assert.False(audio.NarratorAudioSource!.IsPlaying);
+        App.SetFocus(true);
+        Assert.True(audio.NarratorAudioSource.IsPlaying);
     }
 
     [Fact]

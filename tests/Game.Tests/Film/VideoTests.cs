@@ -78,7 +78,10 @@ public sealed class VideoTests : IDisposable
         var resource = Resource(reel.Make());
         var player = Player();
         player.Play(resource);
-        Assert.True(reel.Wait(() => player.VideoPlaying));
+        App.SetFocus(false); // before it is prepared
+        Assert.True(reel.Wait(() => player.IsPaused));
+        App.SetFocus(true);
+        Assert.True(player.VideoPlaying);
         App.SetFocus(false);
         Assert.True(player.IsPaused);
         App.SetFocus(true);

@@ -83,10 +83,17 @@ public sealed class RewardTests : IDisposable
     public void The_fanfare_takes_the_place_of_the_music_for_a_while()
     {
         var audio = AudioManager.Instance!;
+        audio.PlayMusic(new SoundClip("Cafeteria", new float[48000], 1, 4800), false);
+        App.SetFocus(false);
         BakingAudioManager.Instance.PlayBackgroundTheme("Music_IG_Music", false);
+        App.SetFocus(true);
+        Assert.Equal("Music_IG_Music", audio.PlayingMusicClipName);
         kitchen.Host.Seconds(1.5f);
         BakingAudioManager.Instance.PlayPayoffSFX(false);
         kitchen.Host.Seconds(1.5f);
+        App.SetFocus(false);
+        kitchen.Host.Seconds(5);
+        App.SetFocus(true);
         Assert.Equal((true, false), (audio.SFXAudioSourceList.Exists(s => s.IsPlaying), audio.IsPlayingMusic));
         kitchen.Host.Seconds(2);
         Assert.Equal((false, true), (audio.SFXAudioSourceList.Exists(s => s.IsPlaying), audio.IsPlayingMusic));

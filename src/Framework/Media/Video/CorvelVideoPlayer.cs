@@ -283,6 +283,7 @@ public sealed class CorvelVideoPlayer : Component
 
     void OnBegun()
     {
+        OnAppFocus(App.HasFocus); // it may have been lost while the film was prepared
         Sound?.OnPlaybackStarted();
         PlaybackStarted?.Invoke(_resource);
     }
