@@ -166,6 +166,16 @@ public sealed class CarryingTests : IDisposable
     }
 
     [Fact]
+    public void A_tap_into_the_bowl_dips_what_hangs_over_it()
+    {
+        Open("Sandwich", 5, "DIP_AND_REVEAL", "Spreader");
+        Put(1, RecipeManager.Instance.GetRecipeItem("PestoBowl")!.Transform.Position);
+        LetGo();
+        game.Host.Seconds(3);
+        Assert.True(SceneObject.FindAll<DipAndRevealTool>()[0].IsDipped);
+    }
+
+    [Fact]
     public void A_second_finger_disturbs_nothing()
     {
         Open("Cupcake", 0, "ADD_INGREDIENTS", "Flour");
