@@ -176,6 +176,23 @@ public sealed class CarryingTests : IDisposable
     }
 
     [Fact]
+    public void A_finger_that_fetches_something_may_spread_it_at_once()
+    {
+        Open("Sandwich", 5, "DIP_AND_REVEAL", "Spreader");
+        var bread = SceneObject.FindAll<RevealingCanvas>()[0];
+        Take();
+        Pull(goal);
+        game.Host.Seconds(3);
+        Assert.Equal(DippingController.eDippingState.IDLE, ((DippingController)thing).CurrentState); // and not in the bowl once more
+        foreach (int x in (int[])[100, -100, 100])
+        {
+            Inputs.ReportMove(1, OnScreen(bread.Renderer!.Bounds.Center + new Vector3(x, 0)));
+            game.Host.Seconds(0.3f);
+        }
+        Assert.True(bread.Evaluation!.Percentage > 0);
+    }
+
+    [Fact]
     public void A_second_finger_disturbs_nothing()
     {
         Open("Cupcake", 0, "ADD_INGREDIENTS", "Flour");
