@@ -243,6 +243,16 @@ public sealed class CarryingTests : IDisposable
     }
 
     [Fact]
+    public void A_finger_that_stays_pours()
+    {
+        Open("Cupcake", 4, "BOWL_TRANSFER", "TransferCupcakePot");
+        game.Host.Play("drag TransferCupcakePot to MuffinPlate\nwait object TiltButtonContainer/Button within 20\nwait 1");
+        Assert.DoesNotContain(SceneObject.FindAll<IPouring>(), item => item.IsPouring());
+        Put(1, default);
+        Assert.Contains(SceneObject.FindAll<IPouring>(), item => item.IsPouring());
+    }
+
+    [Fact]
     public void What_cannot_be_used_gives_way_at_least()
     {
         Open("Cupcake", 0, "ADD_INGREDIENTS", "Flour");
