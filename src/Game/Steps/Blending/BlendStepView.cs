@@ -89,6 +89,7 @@ public class BlendStepView<T> : RecipeStepView<T>
                 blender.m_BlenderCap.Transform.Position = blender.m_CapAnchor.Position + new Vector3(0, BLENDER_CAPS_START_OFFSET);
         }
         InitializeApplianceToolSelectionButton(blender);
+        ShowApplianceSelectionButton();
         base.InitAppliance(blender);
     }
 
@@ -221,6 +222,7 @@ public class BlendStepView<T> : RecipeStepView<T>
     protected override void OnStepChanged()
     {
         base.OnStepChanged();
+        HideApplianceSelectionButton();
         m_MountBlenderOnBaseAnimation.Live?.StopAnimation(true);
         Contents?.OnStepChanged();
     }
