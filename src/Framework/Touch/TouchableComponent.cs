@@ -1,9 +1,10 @@
 namespace Corvel.TouchInput;
 
+/// <summary>Each touch that begins on the owner ends once for it, whether the finger leaves or is taken from it.</summary>
 public sealed class TouchableComponent : BaseTouchComponent
 {
     readonly ITouchable DraggableObj;
-    TouchableComponentState TouchComponentState = TouchableComponentState.TouchCancel;
+    readonly HashSet<int> _fingers = [];
 
     public TouchableComponent(Component owner, bool swallowsTouches)
         : base(owner)
@@ -16,29 +17,22 @@ public sealed class TouchableComponent : BaseTouchComponent
 
     public override bool FingerBegin(TouchEvent evt)
     {
-        TouchComponentState = TouchableComponentState.TouchBegan;
-        return DraggableObj.OnTouchBegan(evt);
+        _fingers.Add(evt.FingerId);
+        if (DraggableObj.OnTouchBegan(evt))
+            return true;
+        _fingers.Remove(evt.FingerId);
+        return false;
     }
 
-    public override void FingerMove(TouchEvent evt)
-    {
-        TouchComponentState = TouchableComponentState.TouchMoved;
-        DraggableObj.OnTouchMoved(evt);
-    }
+    public override void FingerMove(TouchEvent evt) => DraggableObj.OnTouchMoved(evt);
 
-    public override void FingerEnd(TouchEvent evt)
-    {
-        if (TouchComponentState == TouchableComponentState.TouchCancel)
-            return;
-        TouchComponentState = TouchableComponentState.TouchEnded;
-        DraggableObj.OnTouchEnded(evt);
-    }
+    public override void FingerEnd(TouchEvent evt) => End(evt);
 
-    public override void FingerCancel(TouchEvent evt)
+    public override void FingerCancel(TouchEvent evt) => End(evt);
+
+    void End(TouchEvent evt)
     {
-        if (TouchComponentState == TouchableComponentState.TouchEnded)
-            return;
-        TouchComponentState = TouchableComponentState.TouchCancel;
-        DraggableObj.OnTouchEnded(evt);
+        if (_fingers.Remove(evt.FingerId))
+            DraggableObj.OnTouchEnded(evt);
     }
 }
