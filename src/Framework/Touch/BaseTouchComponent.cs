@@ -51,8 +51,11 @@ public abstract class BaseTouchComponent : ITouchHandler, IDisposable
 
     protected bool Offer(ITouchable owner, TouchEvent evt)
     {
-        _held.Add(evt.FingerId);
-        return owner.OnTouchBegan(evt);
+        _held.Add(evt.FingerId); // it may end in the middle of beginning
+        if (owner.OnTouchBegan(evt))
+            return true;
+        _held.Remove(evt.FingerId);
+        return false;
     }
 
     /// <summary>Each finger ends once, also when the owner drops all it holds at that.</summary>

@@ -151,6 +151,35 @@ public sealed class TouchTests : IDisposable
         Assert.Equal(calls, string.Join(' ', heard));
     }
 
+    sealed class Held : Component, ITouchable
+    {
+        public int Fingers;
+
+        public bool OnTouchBegan(TouchEvent evt) => ++Fingers > 0;
+
+        public void OnTouchMoved(TouchEvent evt) { }
+
+        public void OnTouchEnded(TouchEvent evt) => Fingers--;
+    }
+
+    [Fact]
+    public void Of_two_fingers_on_a_thing_each_ends_for_itself()
+    {
+        var thing = new SceneObject("Thing").Add<Held>();
+        thing.Owner.Add<BoxShape>().Size = new Vector3(100, 100, 1);
+        var component = new TouchableComponent(thing, true);
+        component.RegisterTouchComponent(TouchPriority.Low);
+        component.TouchHandler.HandleMultipleTouch = true;
+        Inputs.ReportDown(1, Centre);
+        Inputs.ReportDown(2, Centre);
+        host.Frame();
+        Assert.Equal(2, thing.Fingers);
+        Inputs.ReportUp(1, Centre);
+        host.Frame();
+        TouchManager.Instance.IsHandlingTouches = false;
+        Assert.Equal(0, thing.Fingers);
+    }
+
     sealed class Button : Component, IButton
     {
         public List<string> Heard = [];

@@ -1,3 +1,4 @@
+using Corvel.Configurations;
 using Corvel.Flow;
 using Corvel.QZB;
 using Corvel.Sprites;
@@ -92,6 +93,27 @@ public sealed class BlendingTests : IDisposable
         game.Host.Play(
             "hold AutomaticBlender/Button for 3\nexpect view BLEND\nhold AutomaticBlender/Button for 2\nwait view EMPTY within 15"
         );
+    }
+
+    /// <summary>While the jar is on its way to the first, just after the bang, or not after all.</summary>
+    [Theory]
+    [InlineData("wait 0.4\ntouch Swap/Button", "ManualBlender")]
+    [InlineData("wait 2.5\nhold AutomaticBlender/Button for 8.2\ntouch Swap/Button", "ManualBlender")]
+    [InlineData("wait 2.5\ndrag Swap/Button to Swap/Button 0,200", "AutomaticBlender")]
+    public void The_other_blender_can_be_taken_at_any_moment(string swap, string taken)
+    {
+        ConfigurationManager.Instance.Initialize();
+        game.Host.Play(Fill);
+        game.Host.Play(TakeAutomatic[..TakeAutomatic.LastIndexOf("wait", StringComparison.Ordinal)]);
+        game.Host.Play(swap);
+        game.Host.Play($"wait value {taken} Custom{taken}.ItemState = DISPLAYED within 5");
+        Assert.Equal(taken == "AutomaticBlender", Jar.GetInParents<BlenderBase>() is not null); // it comes when the blender stands
+        game.Host.Play("wait 2.5");
+        Assert.True(IsLeafSeen);
+        game.Host.Play(
+            taken == "AutomaticBlender" ? "hold AutomaticBlender/Button for 4.8" : "circle clockwise Crank radius 80 turns 8 in 8"
+        );
+        game.Host.Play("wait view EMPTY within 15");
     }
 
     [Fact]

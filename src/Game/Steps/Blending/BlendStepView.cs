@@ -61,6 +61,8 @@ public class BlendStepView<T> : RecipeStepView<T>
         if (m_CurrentBlenderBase != null)
         {
             PutJarDown();
+            if (m_CurrentBlenderBase.CurrentState is BlenderBase.eState.FAILED or BlenderBase.eState.WAITING_FOR_RESET)
+                Contents?.ResetBlendingStep(); // it would have done so itself after the bang
             Destroy(m_CurrentBlenderBase.Owner);
         }
         if (!m_BlenderAnimationHasResetOnce)
@@ -89,12 +91,15 @@ public class BlendStepView<T> : RecipeStepView<T>
                 blender.m_BlenderCap.Transform.Position = blender.m_CapAnchor.Position + new Vector3(0, BLENDER_CAPS_START_OFFSET);
         }
         InitializeApplianceToolSelectionButton(blender);
+        ShowApplianceSelectionButton();
         base.InitAppliance(blender);
     }
 
     /// <summary>Its blender leaves and the next one is still on its way.</summary>
     void PutJarDown()
     {
+        m_MountBlenderOnBaseAnimation.Live?.StopAnimation(false); // else it would count for the next one
+        m_ItemInPlace = 0;
         if (m_Blender == null)
             return;
         m_Blender.Owner.MoveUnder(Owner);
@@ -105,7 +110,7 @@ public class BlendStepView<T> : RecipeStepView<T>
     {
         base.ReplaceAppliance(appliance);
         if (m_CurrentBlenderBase != null)
-            m_BlendTimer = m_CurrentBlenderBase.m_BlendTimer;
+            m_BlendTimer = MathF.Max(m_BlendTimer, m_CurrentBlenderBase.m_BlendTimer); // it may never have got the jar
         InitAppliance(appliance);
     }
 
@@ -221,6 +226,7 @@ public class BlendStepView<T> : RecipeStepView<T>
     protected override void OnStepChanged()
     {
         base.OnStepChanged();
+        HideApplianceSelectionButton();
         m_MountBlenderOnBaseAnimation.Live?.StopAnimation(true);
         Contents?.OnStepChanged();
     }

@@ -34,7 +34,7 @@ public class CustomAutomaticBlender : AutomaticBlender
     {
         if (subject is ApplianceToolSelectionButton)
         {
-            m_SwitchingBlenders = true;
+            m_SwitchingBlenders = argument is ButtonComponentState.ButtonDown; // who slides off it stays with this one
             m_BlendingSpeed = 0;
             Stop();
         }

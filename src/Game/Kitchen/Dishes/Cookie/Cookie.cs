@@ -60,6 +60,12 @@ public class Cookie : Dessert, IDragToAnchorPieceController, IRemembersState
     static CookiesCookable? BakingSheet =>
         RecipeManager.Instance.CustomRecipeItemsInRecipe?.GetValueOrDefault(Sheet)?.Get<CookiesCookable>();
 
+    protected override void OnDestroyed()
+    {
+        _flatten.OnDestroyed();
+        base.OnDestroyed();
+    }
+
     // ---- the dough ----
 
     public override void Copy()

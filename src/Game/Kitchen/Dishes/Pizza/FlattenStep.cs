@@ -26,8 +26,11 @@ namespace Corvel.QZB.Desserts
         {
             if (_hideDoughOnEnd && _dough != null)
                 _dough.Owner.Active = false;
-            GameEventDispatcher.RemoveEventHandler<RollingPinRollEvent>(OnRolled);
+            OnDestroyed();
         }
+
+        /// <summary>Also for a dish that is left while it is rolled.</summary>
+        public void OnDestroyed() => GameEventDispatcher.RemoveEventHandler<RollingPinRollEvent>(OnRolled);
 
         public void Restore() => _dough?.Restore();
 

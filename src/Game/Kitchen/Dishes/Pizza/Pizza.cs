@@ -55,6 +55,12 @@ public class Pizza : Dessert, IMixingHandler, IRemembersState
         _steps = new StepMachine([_mix, _flatten, _pizzaCut, _spreadSauce, _grateCheese, _garnish, _choosePlate, _complete]);
     }
 
+    protected override void OnDestroyed()
+    {
+        _flatten.OnDestroyed();
+        base.OnDestroyed();
+    }
+
     public override void UpdateState(int stateIndex)
     {
         _steps?.Advance();
