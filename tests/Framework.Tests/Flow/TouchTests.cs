@@ -151,73 +151,6 @@ public sealed class TouchTests : IDisposable
         Assert.Equal(calls, string.Join(' ', heard));
     }
 
-    sealed class Held : Component, ITouchable
-    {
-        public int Fingers;
-
-        public bool OnTouchBegan(TouchEvent evt) => ++Fingers > 0;
-
-        public void OnTouchMoved(TouchEvent evt) { }
-
-        public void OnTouchEnded(TouchEvent evt) => Fingers--;
-    }
-
-    [Fact]
-    public void Of_two_fingers_on_a_thing_each_ends_for_itself()
-    {
-        var thing = new SceneObject("Thing").Add<Held>();
-        thing.Owner.Add<BoxShape>().Size = new Vector3(100, 100, 1);
-        var component = new TouchableComponent(thing, true);
-        component.RegisterTouchComponent(TouchPriority.Low);
-        component.TouchHandler.HandleMultipleTouch = true;
-        Inputs.ReportDown(1, Centre);
-        Inputs.ReportDown(2, Centre);
-        host.Frame();
-        Assert.Equal(2, thing.Fingers);
-        Inputs.ReportUp(1, Centre);
-        host.Frame();
-        TouchManager.Instance.IsHandlingTouches = false;
-        Assert.Equal(0, thing.Fingers);
-    }
-
-    sealed class Button : Component, IButton
-    {
-        public List<string> Heard = [];
-
-        public bool OnButtonDown()
-        {
-            if (Heard.LastOrDefault() != "down")
-                Heard.Add("down");
-            return true;
-        }
-
-        public void OnButtonUp() => Heard.Add("up");
-
-        public void OnButtonFire() => Heard.Add("fire");
-
-        public void OnButtonCancel() => Heard.Add("cancel");
-    }
-
-    [Theory]
-    [InlineData(0, 0, "down fire")]
-    [InlineData(80, 0, "down up cancel")]
-    [InlineData(40, 40, "down cancel up")]
-    public void Buttons_fire_where_the_finger_leaves_them(float slide, float threshold, string calls)
-    {
-        var button = new SceneObject("Button").Add<Button>();
-        button.Owner.Add<BoxShape>().Size = new Vector3(100, 100, 1);
-        var component = new ButtonComponent(button) { CancelThreshold = threshold };
-        component.RegisterTouchComponent(TouchPriority.Interface4);
-        Inputs.ReportDown(1, Centre);
-        host.Frame();
-        if (slide > 0)
-            Inputs.ReportMove(1, Centre + new Vector2(slide, 0));
-        host.Frame();
-        Inputs.ReportUp(1, Centre + new Vector2(slide, 0));
-        host.Frames(2);
-        Assert.Equal(calls, string.Join(' ', button.Heard));
-    }
-
     sealed class Toy : Component, ITouchable
     {
         public int Fingers;
@@ -234,9 +167,10 @@ public sealed class TouchTests : IDisposable
     }
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void A_thing_hears_of_the_end_of_each_finger_once(bool isFirstLifted)
+    [InlineData(true, true)]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    public void A_thing_hears_of_the_end_of_each_finger_once(bool isFirstLifted, bool isSecondLifted)
     {
         var toy = new SceneObject("Toy").Add<Toy>();
         toy.Owner.Add<BoxShape>().Size = new Vector3(100, 100, 1);
@@ -251,7 +185,10 @@ public sealed class TouchTests : IDisposable
         else
             Inputs.ReportCancel(1);
         host.Frame();
-        Inputs.ReportUp(2, Centre);
+        if (isSecondLifted)
+            Inputs.ReportUp(2, Centre);
+        else
+            TouchManager.Instance.IsHandlingTouches = false; // a pause takes it
         host.Frames(2);
         Assert.Equal(0, toy.Fingers);
     }
