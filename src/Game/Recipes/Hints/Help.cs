@@ -9,9 +9,13 @@ public abstract class Help : Component
     Func<bool>? _isWanted;
     bool _isShown;
     Hesitation _hesitation;
+    float? _cameAtOnce;
 
     /// <summary>The question that is asked in each frame.</summary>
     public void ShowWhile(Func<bool> isWanted) => (_isWanted, IsOffered) = (isWanted, true);
+
+    /// <summary>Also under the finger, for a hand that is at work and does not see why nothing happens.</summary>
+    public void ComeAtOnce() => _cameAtOnce ??= Hand.Clock;
 
     /// <summary>Without it nobody asks.</summary>
     protected bool IsOffered { get; set; }
@@ -37,9 +41,14 @@ public abstract class Help : Component
     {
         if (PauseManager.Instance.IsPaused)
             return;
-        float hesitated = _hesitation.Measure(IsWanted);
-        float time = hesitated < FirstWait ? -1 : (hesitated - FirstWait) % (ShownTime + TimeBetween);
-        bool isSeen = hesitated > 0 && time >= 0 && time < ShownTime;
+        bool isWanted = IsWanted;
+        float hesitated = _hesitation.Measure(isWanted);
+        float time = hesitated <= 0 || hesitated < FirstWait ? -1 : (hesitated - FirstWait) % (ShownTime + TimeBetween);
+        if (!isWanted || Hand.Clock - _cameAtOnce >= ShownTime)
+            _cameAtOnce = null;
+        if (_cameAtOnce is { } came)
+            time = Hand.Clock - came;
+        bool isSeen = time >= 0 && time < ShownTime;
         if (isSeen != _isShown)
             Show(isSeen);
         if (isSeen)
