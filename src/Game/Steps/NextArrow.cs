@@ -5,24 +5,22 @@ namespace Corvel.QZB;
 /// </summary>
 sealed class NextArrow(UIButton button)
 {
-    const float StillTheStepBefore = 1;
-    const float RestOfHand = 0.5f;
+    const float RestOfHand = 0.8f;
     const float Corner = 200;
 
-    bool _isDeaf;
+    bool _isInThisStep;
     SceneObject? _leaving;
 
     public bool IsShown => button.Live is { Owner.Active: true };
 
-    /// <summary>So many seconds after the step has begun.</summary>
-    public void Show(float sinceBeginning)
+    public void Show()
     {
         button.Owner.Active = true;
         if (_leaving.Live is { } leaving)
             EngineObject.Destroy(leaving); // it was hidden only for a moment
         else
             Moves.Arrive(button.Owner);
-        Hear(sinceBeginning >= StillTheStepBefore || Hand.StillTime >= RestOfHand);
+        Hear(_isInThisStep);
     }
 
     public void Hide(bool wasSeen)
@@ -36,8 +34,8 @@ sealed class NextArrow(UIButton button)
     /// <summary>In every frame, also before there is a button to press.</summary>
     public void Listen()
     {
-        if (_isDeaf && (Hand.StillTime >= RestOfHand || IsHandElsewhere()))
-            Hear(true);
+        if (!_isInThisStep && (Hand.StillTime >= RestOfHand || IsHandElsewhere()))
+            Hear(_isInThisStep = true);
     }
 
     bool IsHandElsewhere()
@@ -55,7 +53,6 @@ sealed class NextArrow(UIButton button)
 
     void Hear(bool heard)
     {
-        _isDeaf = !heard;
         if (button.Live?.Get<Collider>() is { } shape)
             shape.Enabled = heard;
     }

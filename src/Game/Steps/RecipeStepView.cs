@@ -294,7 +294,7 @@ public partial class RecipeStepView<T> : View
         }
         if (_nextArrow is not { IsShown: false } arrow)
             return;
-        arrow.Show(m_StepState == eStepState.LOADING ? 0 : Time.Now - _telemetryStepStartTimeStamp);
+        arrow.Show();
         ResumePrompt();
     }
 

@@ -78,6 +78,8 @@ public sealed class BlenderTests : IDisposable
         ears.Heard.Clear();
         crank.To(-30);
         Assert.Equal([CrankingBehaviour.eStates.STOPPED], ears.Heard);
+        crank.To(-70); // whoever goes on like that is shown the right way
+        Assert.Equal(CrankingBehaviour.eStates.MOVING_CLOCKWISE, ears.Heard[^1]);
         for (int turned = 0; turned <= 720; turned += 30)
             crank.To(turned);
         Assert.Single(ears.Heard, CrankingBehaviour.eStates.COMPLETED_REQUIRED_REVOLUTIONS);

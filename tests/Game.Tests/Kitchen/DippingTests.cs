@@ -10,7 +10,13 @@ public sealed class DippingTests : IDisposable
     readonly Recipes.Kitchen _kitchen = new(k =>
         k.Write(
             "Prefabs/Pin.template.xml",
-            "<object name='Pin'><RollingPin _hint='#Way'/><object name='Way'><DirectionalArrowHint _pivot='#'/></object></object>"
+            """
+            <object name='Pin'>
+              <RollingPin _touchReceiver='#Wood' _hint='#Way'/>
+              <object name='Wood'><BakingTouchableObject/></object>
+              <object name='Way'><DirectionalArrowHint _pivot='#'/></object>
+            </object>
+            """
         )
     );
 
@@ -137,6 +143,25 @@ public sealed class DippingTests : IDisposable
             return way.LocalScale.Y;
         }
         Assert.Equal([1, 1, -1, -1, -1, 1, 1], new[] { 10, 100, 400, 0, -100, -400, 0 }.Select(y => PointsAt(y)));
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_short_stroke_of_the_pin_ends_by_itself(bool isLetGo)
+    {
+        (_kitchen.Camera.OrthographicSize, _kitchen.Camera.Transform.Position) = (384, new Vector3(0, 0, -500));
+        var pin = EngineObject.Copy(Assets.ByPath<SceneObject>("Prefabs/Pin")!); // between -150 and 150
+        var wood = pin.Child("Wood")!.Get<BakingTouchableObject>()!;
+        _kitchen.Host.Frame();
+        TouchEvent Finger(float y) => new() { Position = _kitchen.Camera.WorldToScreen(new Vector3(0, y)) };
+        wood.OnTouchBegan(Finger(0));
+        wood.OnTouchMoved(Finger(60));
+        if (isLetGo)
+            wood.OnTouchEnded(Finger(60));
+        else
+            wood.OnTouchMoved(Finger(30));
+        Assert.Equal(60, wood.Transform.Position.Y, 1f);
+        _kitchen.Host.Seconds(0.4f);
+        Assert.Equal(150, wood.Transform.Position.Y);
     }
 
     [Theory, InlineData(500, 300), InlineData(200, 200), InlineData(-200, 100)]

@@ -109,6 +109,15 @@ public sealed class LunchboxTests : IDisposable
     }
 
     [Fact]
+    public void Who_hammers_on_the_arrow_gets_to_paint_all_the_same()
+    {
+        Assert.True(RecipeManager.Instance.LoadRecipe("Lunchbox"));
+        host.Play("wait view LUNCH_BOX_SHAPE\nwait 1\ntouch ItemContainer0\nwait 1");
+        var arrow = TouchScript.PlaceOf(SceneObject.Find("Next")!.Child("Button")!)!.Value;
+        host.Play($"repeat 12\ntouch {arrow.X:0},{arrow.Y:0}\nwait 0.4\nend\nexpect view LUNCH_BOX_DRAWING");
+    }
+
+    [Fact]
     public void The_painting_stays_above_the_pattern_when_the_child_chooses_another_shape()
     {
         Assert.True(RecipeManager.Instance.LoadRecipe("Lunchbox"));

@@ -408,7 +408,7 @@ public sealed class WorkshopTests : IDisposable
         float level = batter.m_LiquidVolume!.Ratio;
         host.Play($"circle CupcakeBowl radius 60 turns 18 in 9\nwait 3\nexpect view MIXING");
         Assert.Equal((level, 0), (batter.m_LiquidVolume.Ratio, SceneObject.FindAll<MixingToolController>()[0].MixingRatio));
-        host.Play($"circle CupcakeBowl radius 60 turns 6 in 1.2\nwait view START within 15");
+        host.Play($"circle CupcakeBowl radius 60 turns 6 in 3\nwait view START within 15");
     }
 
     [Fact]

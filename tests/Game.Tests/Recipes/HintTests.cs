@@ -88,6 +88,11 @@ public sealed class HintTests : IDisposable
             Inputs.ReportUp(1, new Vector2(10, 10));
             Assert.Equal("001", Seen(() => hint.IsShown, 1.5f));
         }
+        Inputs.ReportDown(1, new Vector2(10, 10));
+        hint.ComeAtOnce(); // what the hand does there is in vain
+        kitchen.Host.Seconds(0.2f);
+        Assert.Equal("111000", Seen(() => hint.IsShown, 3));
+        Inputs.ReportUp(1, new Vector2(10, 10));
         isDone = true;
         Assert.DoesNotContain('1', Seen(() => hint.IsShown, 8));
         isDone = false; // the child has had eight quiet seconds, but only now there is something to do again

@@ -3,6 +3,12 @@ namespace Corvel.QZB;
 /// <summary>A powder poured onto something else: a heap of its own colour, until it is stirred in or liquid covers it.</summary>
 public class PowderOnTop : Volume
 {
+    const float Little = 0.15f;
+
+    /// <summary>The same heap with a bolder outline, which is seen also on a spoonful.</summary>
+    [Authored]
+    Renderer? _drawnSmall;
+
     float _share;
     float _dry = 1;
     float _uncovered = 1;
@@ -12,6 +18,7 @@ public class PowderOnTop : Volume
     {
         _liquidBelow = liquidBelow;
         MixtureLayer.Paint(Painter, tint);
+        MixtureLayer.Paint(_drawnSmall, tint);
     }
 
     /// <summary>As a share of a full bowl.</summary>
@@ -39,5 +46,9 @@ public class PowderOnTop : Volume
     {
         Ratio = MathF.Min(_share, HALF_RATIO) * _dry * _uncovered;
         Settle();
+        if (_drawnSmall == null)
+            return;
+        _drawnSmall.Enabled = Ratio < Little;
+        Painter?.Enabled = Ratio >= Little;
     }
 }

@@ -9,11 +9,13 @@ public sealed class Carrying(ICarriable thing)
 {
     const float HomeSpeed = 700;
     const float Stride = 20;
+    const float Tap = 40;
 
     InterpolationAnimation? _flight;
     bool _isGoingHome;
     Vector3? _size;
     Vector3 _seenAt;
+    Vector3 _takenAt;
 
     public bool IsHeld { get; private set; }
     public Vector3 Home { get; set; }
@@ -54,7 +56,7 @@ public sealed class Carrying(ICarriable thing)
         Stop();
         IsHeld = true;
         SetDepth(Home.Z + depth);
-        _seenAt = thing.Part.Position;
+        _seenAt = _takenAt = thing.Part.Position;
     }
 
     public void Follow()
@@ -75,6 +77,8 @@ public sealed class Carrying(ICarriable thing)
             return;
         }
         IsHeld = false;
+        if (Vector2.Distance(thing.Part.Position, _takenAt) < Tap)
+            (thing as Component)?.Get<InactivityObject>()?.ComeAtOnce(); // a tap does not move it: this is how it is done
         thing.OnDraggedOutsideZone();
     }
 

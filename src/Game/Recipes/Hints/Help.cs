@@ -9,9 +9,20 @@ public abstract class Help : Component
     Func<bool>? _isWanted;
     bool _isShown;
     Hesitation _hesitation;
+    float? _askedFor;
 
     /// <summary>The question that is asked in each frame.</summary>
     public void ShowWhile(Func<bool> isWanted) => (_isWanted, IsOffered) = (isWanted, true);
+
+    /// <summary>For a hand that has tried, and does not see why nothing happens. It comes also under the finger.</summary>
+    public void ComeAtOnce()
+    {
+        if (SinceAsked is null)
+            _askedFor = Hand.Clock;
+    }
+
+    float? SinceAsked => Hand.Clock - _askedFor is { } time && time < ShownTime ? time : null;
+    protected virtual bool IsOfUse => IsWanted;
 
     /// <summary>Without it nobody asks.</summary>
     protected bool IsOffered { get; set; }
@@ -38,8 +49,10 @@ public abstract class Help : Component
         if (PauseManager.Instance.IsPaused)
             return;
         float hesitated = _hesitation.Measure(IsWanted);
-        float time = hesitated < FirstWait ? -1 : (hesitated - FirstWait) % (ShownTime + TimeBetween);
-        bool isSeen = hesitated > 0 && time >= 0 && time < ShownTime;
+        float time = hesitated <= 0 || hesitated < FirstWait ? -1 : (hesitated - FirstWait) % (ShownTime + TimeBetween);
+        if (SinceAsked is { } sinceAsked && IsOfUse)
+            time = sinceAsked;
+        bool isSeen = time >= 0 && time < ShownTime;
         if (isSeen != _isShown)
             Show(isSeen);
         if (isSeen)

@@ -29,6 +29,7 @@ public class InactivityObject : Help
     public bool IsUseful => m_InactivityAnimation != InactivityAnimation.NONE && _thing.HasWay(out _from, out _to);
 
     protected override bool IsWanted => IsOffered || ReferenceEquals(InactivityManager.Instance.Chosen, this);
+    protected override bool IsOfUse => IsUseful;
     protected override float FirstWait => IsOffered ? FIRST_WAIT_DELAY : 0;
     protected override float ShownTime => CarryingHint.Duration;
     protected override float TimeBetween => (IsOffered ? INACTIVITY_DELAY : InactivityManager.TurnTime) - CarryingHint.Duration;

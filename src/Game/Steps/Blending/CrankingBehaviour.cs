@@ -134,8 +134,8 @@ public class CrankingBehaviour : Subject, ITouchable
         m_LastAngle = angle;
         if (!IsRightWay(direction))
         {
-            Resist(MathF.Abs(delta));
             Stop();
+            Resist(direction, MathF.Abs(delta));
             return;
         }
         _wrongTurn = 0;
@@ -157,13 +157,14 @@ public class CrankingBehaviour : Subject, ITouchable
         };
 
     /// <summary>It does not go that way, and a hand that tries should feel it.</summary>
-    void Resist(float turn)
+    void Resist(eStates direction, float turn)
     {
         _wrongTurn += turn;
         if (_wrongTurn < ResistedTurn)
             return;
         _wrongTurn = 0;
         Moves.Refuse(Transform);
+        Tell(direction);
     }
 
     public virtual void OnTouchEnded(TouchEvent evt)

@@ -64,6 +64,8 @@ public class ManualBlender : BlenderBase
             OnBlend();
         else if (state is not (CrankingBehaviour.eStates.STARTED or CrankingBehaviour.eStates.COMPLETED_REQUIRED_REVOLUTIONS))
             OnStopBlend();
+        if (state is CrankingBehaviour.eStates.MOVING_CLOCKWISE or CrankingBehaviour.eStates.MOVING_COUNTER_CLOCKWISE)
+            m_Hint.Live?.ComeAtOnce(); // seen only where the blender stands still: the way round was wrong
     }
 
     protected bool IsRightWay(CrankingBehaviour.eStates state) => m_CrankingBehaviour.Live?.IsRightWay(state) ?? false;

@@ -19,39 +19,32 @@ public class CheeseGraterTool : ToAndFroTool
     List<SceneObject> _cheesePortions = [];
 
     float _direction = Left;
-    float _lastTouchedXPosition;
     int _cheesePortionIndex;
 
     protected override float Along(Vector3 place) => place.X;
 
-    float CheeseX
-    {
-        get => Place;
-        set
-        {
-            if (_touchReceiver != null)
-                _touchReceiver.Transform.Position = _touchReceiver.Transform.Position.WithX(value);
-        }
-    }
+    protected override Vector3 MovedTo(float place, Vector3 from) => from.WithX(place);
+
+    protected override (float From, float To) Stroke => _direction == Right ? (_minX, _maxX) : (_maxX, _minX);
 
     protected override void OnWake()
     {
         StopShreds();
-        CheeseX = _lastTouchedXPosition = _maxX;
+        Place = _maxX;
     }
 
     public override void OnTouchMoved(float touchX)
     {
         if (_cheesePortionIndex >= _cheesePortions.Count)
             return;
-        if ((touchX - _lastTouchedXPosition) * _direction <= 0)
+        if ((touchX - Place) * _direction <= 0)
             return;
-        if (_direction * (touchX - (_direction == Right ? _maxX : _minX)) >= 0)
+        if (_direction * (touchX - Stroke.To) >= 0)
         {
             CheeseReachedLimits();
             return;
         }
-        CheeseX = _lastTouchedXPosition = touchX;
+        Place = touchX;
         if (_shreddedCheeseParticleSystem is { IsDestroyed: false, IsPlaying: false } shreds)
             shreds.Play();
         _audioLoop.PLay(this);
@@ -76,8 +69,7 @@ public class CheeseGraterTool : ToAndFroTool
             CheeseShreddedEvent.Send();
     }
 
-    public float GetCheeseRatio() =>
-        (_cheesePortionIndex + MathF.Abs(((_direction == Left ? _maxX : _minX) - CheeseX) / (_maxX - _minX))) / _cheesePortions.Count;
+    public float GetCheeseRatio() => (_cheesePortionIndex + MathF.Abs((Stroke.From - Place) / (_maxX - _minX))) / _cheesePortions.Count;
 
     void StopShreds() => _shreddedCheeseParticleSystem.Live?.Stop();
 

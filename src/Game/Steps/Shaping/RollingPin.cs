@@ -17,11 +17,9 @@ public class RollingPin : ToAndFroTool
 
     protected override float Along(Vector3 place) => place.Y;
 
-    void SetVisualPosition(float y)
-    {
-        if (_touchReceiver != null)
-            _touchReceiver.Transform.Position = _touchReceiver.Transform.Position.WithY(y);
-    }
+    protected override Vector3 MovedTo(float place, Vector3 from) => from.WithY(place);
+
+    protected override (float From, float To) Stroke => _direction == Up ? (_minHeight, _maxHeight) : (_maxHeight, _minHeight);
 
     protected override void OnWake() => _lastYPosition = Place;
 
@@ -39,20 +37,20 @@ public class RollingPin : ToAndFroTool
             _audioLoop.PLay(this);
         }
         else
-            SetVisualPosition(_lastYPosition);
+            Place = _lastYPosition;
     }
 
     public void Roll(float touchY)
     {
         float was = _direction;
-        float limit = was > 0 ? _maxHeight : _minHeight;
+        float limit = Stroke.To;
         bool isAtLimit = was * (touchY - limit) >= 0;
         if (isAtLimit)
         {
             _direction = was > 0 ? Down : Up;
             _hint.Live?.Point(back: _direction < 0);
         }
-        SetVisualPosition(_lastYPosition = isAtLimit ? limit : touchY);
+        Place = _lastYPosition = isAtLimit ? limit : touchY;
         RollingPinRollEvent.Send(
             _lastYPosition,
             isAtLimit ? RollingPinRollEvent.eState.ReachedLimit : RollingPinRollEvent.eState.Rolling,

@@ -1,10 +1,16 @@
 namespace Corvel.QZB;
 
-/// <summary>A tool that is pushed one way and then the other. A finger that holds still makes no sound.</summary>
+/// <summary>
+/// A tool that is pushed one way and then the other. Left alone by a hand that lets go or turns back, it runs on to the end of its stroke:
+/// children rub in short strokes, and the way back must be open to them. A finger that holds still makes no sound.
+/// </summary>
 public abstract class ToAndFroTool : ApplianceTool
 {
     const float MovingCheckIntervalTime = 0.2f;
     const float StandsStill = 0.1f;
+    const float WayBack = 15;
+    const float PartThatRunsOn = 0.05f;
+    const float RunsOnFor = 0.25f;
 
     [Authored]
     protected BakingTouchableObject? _touchReceiver;
@@ -17,10 +23,25 @@ public abstract class ToAndFroTool : ApplianceTool
 
     float _time;
     float _lastPlace;
+    float _finger;
+    float _wayBack;
+    float? _runsOnTo;
 
     /// <summary>The part of a place in which the tool moves.</summary>
     protected abstract float Along(Vector3 place);
-    protected float Place => _touchReceiver == null ? 0 : Along(_touchReceiver.Transform.Position);
+    protected abstract Vector3 MovedTo(float place, Vector3 from);
+    protected float Place
+    {
+        get => _touchReceiver == null ? 0 : Along(_touchReceiver.Transform.Position);
+        set
+        {
+            if (_touchReceiver != null)
+                _touchReceiver.Transform.Position = MovedTo(value, _touchReceiver.Transform.Position);
+        }
+    }
+
+    /// <summary>The limits between which it is pushed now.</summary>
+    protected abstract (float From, float To) Stroke { get; }
 
     protected override void OnStart()
     {
@@ -49,20 +70,59 @@ public abstract class ToAndFroTool : ApplianceTool
         base.OnNotify(subject, argument);
         if (subject is not BakingTouchableObject held)
             return;
-        if (argument is TouchableComponentState.TouchMoved)
-            OnTouchMoved(Along(held.LastTouchWorldPosition));
+        if (argument is TouchableComponentState.TouchBegan)
+            (_finger, _wayBack) = (Along(held.LastTouchWorldPosition), 0);
+        else if (argument is TouchableComponentState.TouchMoved)
+            Push(Along(held.LastTouchWorldPosition));
         else if (argument is TouchableComponentState.TouchEnded)
             OnTouchEnd();
     }
 
+    void Push(float finger)
+    {
+        var (from, to) = Stroke;
+        float way = finger - _finger;
+        _finger = finger;
+        _wayBack = way * (to - from) > 0 ? 0 : _wayBack + MathF.Abs(way);
+        if (_wayBack > WayBack)
+            RunOn();
+        float was = Place;
+        OnTouchMoved(finger);
+        if (Stroke.To != to)
+            _runsOnTo = to; // a quick finger leaves it behind
+        else if (Place != was)
+            _runsOnTo = null;
+    }
+
     public abstract void OnTouchMoved(float touch);
 
-    public void OnTouchEnd() => Silence();
+    public void OnTouchEnd()
+    {
+        Silence();
+        RunOn();
+    }
+
+    void RunOn()
+    {
+        var (from, to) = Stroke;
+        if ((Place - from) / (to - from) > PartThatRunsOn)
+            _runsOnTo ??= to;
+    }
 
     protected virtual void Silence() => _audioLoop.Stop(this);
 
     protected override void OnFrame()
     {
+        if (_runsOnTo is { } end)
+        {
+            float step = MathF.Abs(Stroke.To - Stroke.From) * Time.Delta / RunsOnFor;
+            if (end == Stroke.To)
+                OnTouchMoved(Place + MathF.CopySign(step, end - Place));
+            else if (MathF.Abs(end - Place) > step)
+                Place += MathF.CopySign(step, end - Place);
+            else
+                (Place, _runsOnTo) = (end, null);
+        }
         if ((_time -= Time.Delta) > 0)
             return;
         if (MathF.Abs(Place - _lastPlace) < StandsStill)
