@@ -28,18 +28,19 @@ public partial class RecipeStepView<T>
     protected virtual void PlayOutroVOs()
     {
         PlayOneOfEach(m_RecipeStep!.OutroVOs);
-        m_PlayingOutroVOs = m_RecipeStep.OutroVOs.Count > 0;
-        Voices.m_OnQueuedVOsEnded += OnOutroVOsEnded; // after the sentences: each of them forgets who listened
+        m_PlayingOutroVOs = true;
     }
 
-    protected virtual void OnOutroVOsEnded()
+    /// <summary>Looked for in each frame: a sentence that is refused, or replaced by another one, never tells of its end.</summary>
+    void WatchOutroVOs()
     {
+        if (!m_PlayingOutroVOs || !Voices.CanPlayVO)
+            return;
         m_PlayingOutroVOs = false;
-        if (!BakingVOController.IsInstanceNull)
-            Voices.m_OnQueuedVOsEnded -= OnOutroVOsEnded;
-        if (!IsDestroyed)
-            OnNextStep();
+        OnOutroVOsEnded();
     }
+
+    protected virtual void OnOutroVOsEnded() => OnNextStep();
 
     protected virtual bool PlayPromptVO(string promptVOKey)
     {

@@ -501,6 +501,7 @@ public partial class RecipeStepView<T> : View
         AskForTool();
         Remind();
         _nextArrow?.Listen();
+        WatchOutroVOs();
         WatchConfetti();
     }
 

@@ -16,7 +16,7 @@ public sealed class SimpleStepsTests : IDisposable
             <Empty text="Cupcakes!">
               <VoiceOvers>
                 <IntroVoiceOver><VoiceOver path="en/Recipes/Cupcake/Batter"/></IntroVoiceOver>
-                <OutroVoiceOver><VoiceOver path="en/Recipes/Cupcake/Cups"/></OutroVoiceOver>
+                <OutroVoiceOver><VoiceOver path="en/Recipes/Cupcake/Cups" doNotPlayTime="60"/></OutroVoiceOver>
                 <PromptVoiceOver key="Default" promptTime="20" firstPromptTime="4"><VoiceOver path="en/Recipes/Cupcake/Mixing"/></PromptVoiceOver>
               </VoiceOvers>
             </Empty>
@@ -74,6 +74,9 @@ public sealed class SimpleStepsTests : IDisposable
         game.Host.Play("wait view EMPTY within 15\nwait 1");
         Assert.Equal(hasVoices, Hears("Batter", 2));
         Assert.Equal("Cupcakes!", ((EmptyStepView)FlowManager.Instance.CurrentView!).m_TextMesh!.Text);
+        game.Host.Play("touch Next/Button\nwait view PREPARATION within 15\nwait 1");
+        Open("GO_TO_PAUSE_POPUP");
+        game.Host.Play("wait view PAUSE_POPUP\ntouch Back\nwait view EMPTY within 15\nwait 6"); // praised a moment ago, the child is not praised again
         game.Host.Play("touch Next/Button\nwait view PREPARATION within 15\nwait 1");
         PreparationEvent.Send();
         game.Host.Play("wait view WAIT_FOR_ANIMATOR_EVENT within 15\nwait 1");
