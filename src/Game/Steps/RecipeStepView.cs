@@ -330,8 +330,12 @@ public partial class RecipeStepView<T> : View
             OnOutro();
     }
 
+    bool IsFinishing => m_StepState is eStepState.PLAYING or eStepState.STEP_CLOSING;
+
     protected virtual void OnOutro()
     {
+        if (!IsFinishing)
+            return; // the child has gone back before the photograph was taken
         if (m_RecipeStep is not { OutroVOs.Count: > 0 } step)
         {
             OnNextStep();
@@ -351,7 +355,7 @@ public partial class RecipeStepView<T> : View
             _waitForFlow ??= this.StartStoppableCoroutine(WaitForFlowManager(), false);
             return;
         }
-        if (m_StepState is not (eStepState.PLAYING or eStepState.STEP_CLOSING))
+        if (!IsFinishing)
             return;
         ExecuteEndActions();
         OnStepChanged();
