@@ -47,9 +47,7 @@ public partial class RecipeStepView<T>
         if (m_RecipeStep is null || !m_RecipeStep.PromptVOs.TryGetValue(promptVOKey, out var group) || group.Count == 0)
             return false;
         var ways = IsPartlyDone && group.FindAll(vo => !IsIntroduction(vo.m_VOPath)) is { Count: > 0 } others ? others : group;
-        var said = BakingVOController.OneOf(ways);
-        Voices.PlayVO(said);
-        group[group.IndexOf(said)] = said with { m_CurrentTimeIndex = said.m_CurrentTimeIndex + 1 };
+        Voices.PlayRandomVO(ways);
         return true;
     }
 
@@ -101,7 +99,10 @@ public partial class RecipeStepView<T>
         if (!IsWaitingForChild || !Voices.CanPlayVO || m_RecipeStep is not { CurrentPromptTime: > 0 and var quietTime } step)
             _reminder.BeginAnew();
         else if (_reminder.IsDue(quietTime, CanGoOn))
+        {
             SayWhatCanBeDone(step);
+            step.CountPrompt();
+        }
     }
 
     void SayWhatCanBeDone(RecipeStep step)

@@ -229,7 +229,7 @@ public partial class RecipeStepView<T> : View
         if (Recipes.LastRecipeName != GameConstants.LunchboxRecipeName)
             InstalledContent.Approve();
         PlayIntroVOs();
-        ResumePrompt();
+        Prompt(m_RecipeStep.CurrentPromptKey);
         if (m_RecipeStep.ShowPausePanel())
             BeginPausePanelStep(true);
     }
@@ -516,6 +516,8 @@ public partial class RecipeStepView<T> : View
         if (!IsPlayedNow)
             return;
         _hasBegun = true;
+        if (CanGoOn)
+            Prompt(m_RecipeStep!.CurrentPromptKey);
         OnFingerDown(TouchPoints.Of(evt));
     }
 

@@ -136,6 +136,8 @@ public sealed class SimpleStepsTests : IDisposable
         game.Host.Play("wait 3\nhold 300,300 for 5");
         Assert.False(Hears("OneMore", 3.5f));
         Assert.True(Hears("OneMore", 1));
+        game.Host.Play("wait 3");
+        Assert.False(Hears("OneMore", 12)); // perhaps nobody is there any more
     }
 
     [Fact]
