@@ -1,3 +1,4 @@
+using Corvel.Audio;
 using Corvel.Configurations;
 using Corvel.Flow;
 using Corvel.QZB;
@@ -85,7 +86,11 @@ public sealed class SimpleStepsTests : IDisposable
         PreparationEvent.Send();
         game.Host.Play("wait view WAIT_FOR_ANIMATOR_EVENT within 15\nwait 1");
         ((WaitForAnimatorEventStepView)FlowManager.Instance.CurrentView).OnEvent();
-        game.Host.Play("wait view PAYOFF within 15\nwait view START within 20");
+        game.Host.Play("wait view PAYOFF within 15\nwait 1.5");
+        Open("GO_TO_QUIT_POPUP");
+        game.Host.Play("wait view QUIT_POPUP\ntouch QuitPopup/Play\nwait view PAYOFF");
+        Assert.False(AudioManager.Instance!.IsPlayingMusic); // no tune over the fanfare
+        game.Host.Play("wait view START within 20");
         Assert.Null(RecipeManager.Instance.Recipe);
     }
 
