@@ -325,7 +325,10 @@ public partial class RecipeStepView<T> : View
         ForgetPrompts();
         ExecuteEndActions();
         if (m_RecipeStep is { TakeRecipePhoto: true })
+        {
+            m_TrayController.Live?.CloseTray(); // the photograph waits for whatever still comes out of it
             RecipeGallerySaver.Instance.SaveToGallery(this, OnOutro);
+        }
         else
             OnOutro();
     }
