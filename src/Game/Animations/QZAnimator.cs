@@ -37,6 +37,7 @@ public class QZAnimator : SingleAnimationWrapper
         m_AnimationEventCallback = animationEventCallback;
         m_Parameter = parameter;
         m_CallBackDelay = callbackDelay;
+        m_CallBackTimer = null;
         clip.Wrap = wrapMode;
         clip.Speed = 1;
         m_Animation!.Play(animationName);

@@ -49,6 +49,7 @@ public class SingleAnimationWrapper : SubjectObserver
         m_AnimationEventCallback = animationEventCallback;
         m_Parameter = parameter;
         m_CallBackDelay = callbackDelay;
+        m_CallBackTimer = null;
         m_Animation.Live?.Owner.Active = true;
         PlayAny();
         if (m_SFX != null)

@@ -19,8 +19,8 @@ namespace Corvel.QZB
 
         public void PlayBackgroundTheme(string audioClipName, bool crossFade)
         {
-            if (Audio is not { } audio)
-                return;
+            if (Audio is not { } audio || m_IsPLayingPayoffMusic && !audio.IsPlayingMusic)
+                return; // it comes by itself after the fanfare
             audio.SetMusicAsLooping(true);
             if (audio.MusicPaused && App.HasFocus) // else it is silent for that reason, and comes back with this tune
                 audio.PlayMusic();

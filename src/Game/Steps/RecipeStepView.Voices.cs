@@ -28,27 +28,26 @@ public partial class RecipeStepView<T>
     protected virtual void PlayOutroVOs()
     {
         PlayOneOfEach(m_RecipeStep!.OutroVOs);
-        m_PlayingOutroVOs = m_RecipeStep.OutroVOs.Count > 0;
-        Voices.m_OnQueuedVOsEnded += OnOutroVOsEnded; // after the sentences: each of them forgets who listened
+        m_PlayingOutroVOs = true;
     }
 
-    protected virtual void OnOutroVOsEnded()
+    /// <summary>Looked for in each frame: a sentence that is refused, or replaced by another one, never tells of its end.</summary>
+    void WatchOutroVOs()
     {
+        if (!m_PlayingOutroVOs || !Voices.CanPlayVO)
+            return;
         m_PlayingOutroVOs = false;
-        if (!BakingVOController.IsInstanceNull)
-            Voices.m_OnQueuedVOsEnded -= OnOutroVOsEnded;
-        if (!IsDestroyed)
-            OnNextStep();
+        OnOutroVOsEnded();
     }
+
+    protected virtual void OnOutroVOsEnded() => OnNextStep();
 
     protected virtual bool PlayPromptVO(string promptVOKey)
     {
         if (m_RecipeStep is null || !m_RecipeStep.PromptVOs.TryGetValue(promptVOKey, out var group) || group.Count == 0)
             return false;
         var ways = IsPartlyDone && group.FindAll(vo => !IsIntroduction(vo.m_VOPath)) is { Count: > 0 } others ? others : group;
-        var said = BakingVOController.OneOf(ways);
-        Voices.PlayVO(said);
-        group[group.IndexOf(said)] = said with { m_CurrentTimeIndex = said.m_CurrentTimeIndex + 1 };
+        Voices.PlayRandomVO(ways);
         return true;
     }
 
@@ -100,7 +99,10 @@ public partial class RecipeStepView<T>
         if (!IsWaitingForChild || !Voices.CanPlayVO || m_RecipeStep is not { CurrentPromptTime: > 0 and var quietTime } step)
             _reminder.BeginAnew();
         else if (_reminder.IsDue(quietTime, CanGoOn))
+        {
             SayWhatCanBeDone(step);
+            step.CountPrompt();
+        }
     }
 
     void SayWhatCanBeDone(RecipeStep step)

@@ -229,7 +229,7 @@ public partial class RecipeStepView<T> : View
         if (Recipes.LastRecipeName != GameConstants.LunchboxRecipeName)
             InstalledContent.Approve();
         PlayIntroVOs();
-        ResumePrompt();
+        Prompt(m_RecipeStep.CurrentPromptKey);
         if (m_RecipeStep.ShowPausePanel())
             BeginPausePanelStep(true);
     }
@@ -325,13 +325,20 @@ public partial class RecipeStepView<T> : View
         ForgetPrompts();
         ExecuteEndActions();
         if (m_RecipeStep is { TakeRecipePhoto: true })
+        {
+            m_TrayController.Live?.CloseTray(); // the photograph waits for whatever still comes out of it
             RecipeGallerySaver.Instance.SaveToGallery(this, OnOutro);
+        }
         else
             OnOutro();
     }
 
+    bool IsFinishing => m_StepState is eStepState.PLAYING or eStepState.STEP_CLOSING;
+
     protected virtual void OnOutro()
     {
+        if (!IsFinishing)
+            return; // the child has gone back before the photograph was taken
         if (m_RecipeStep is not { OutroVOs.Count: > 0 } step)
         {
             OnNextStep();
@@ -351,7 +358,7 @@ public partial class RecipeStepView<T> : View
             _waitForFlow ??= this.StartStoppableCoroutine(WaitForFlowManager(), false);
             return;
         }
-        if (m_StepState is not (eStepState.PLAYING or eStepState.STEP_CLOSING))
+        if (!IsFinishing)
             return;
         ExecuteEndActions();
         OnStepChanged();
@@ -501,6 +508,7 @@ public partial class RecipeStepView<T> : View
         AskForTool();
         Remind();
         _nextArrow?.Listen();
+        WatchOutroVOs();
         WatchConfetti();
     }
 
@@ -511,6 +519,8 @@ public partial class RecipeStepView<T> : View
         if (!IsPlayedNow)
             return;
         _hasBegun = true;
+        if (CanGoOn)
+            Prompt(m_RecipeStep!.CurrentPromptKey);
         OnFingerDown(TouchPoints.Of(evt));
     }
 

@@ -122,6 +122,7 @@ public class StepItemPositionner : SubjectObserver, IPausable
     public void DisplayItems()
     {
         _currentState = State.Displaying;
+        _movingItems.Clear();
         foreach (var item in _registeredItems.ToArray())
         {
             if (item == null)

@@ -90,4 +90,23 @@ public sealed class AnimationWrapperTests : IDisposable
         );
         Assert.False(animation.Owner.Active);
     }
+
+    /// <summary>The next clip begins while the call at the end of the last one still waits.</summary>
+    [Fact]
+    public void Each_end_is_told_after_its_own_clip()
+    {
+        var place = new SceneObject("Yuzette");
+        var player = place.Add<ClipPlayer>();
+        player.Clips = [.. s_names.Select(n => new Clip { Name = n, Length = 0.5f })];
+        var yuzette = place.Add<QZAnimator>();
+        yuzette.m_Animation = player;
+        List<string> ended = [];
+        yuzette.Play("start", _ => ended.Add("start"), callbackDelay: 0.3f);
+        host.Seconds(0.6f);
+        yuzette.Play("end", _ => ended.Add("end"));
+        host.Seconds(0.4f);
+        Assert.Empty(ended);
+        host.Seconds(0.3f);
+        Assert.Equal(["end"], ended);
+    }
 }

@@ -40,6 +40,23 @@ public sealed class AnchorStepsTests
     static string In(string place) => SceneObject.Find(place)!.Get<RecipeItemAnchor>()!.ItemId;
 
     [Fact]
+    public void Who_taps_on_in_the_tray_after_the_arrow_gets_on_all_the_same()
+    {
+        using CookingGame game = new();
+        Assert.True(RecipeManager.Instance.LoadRecipe("Sushi", 11));
+        game.Host.Play("wait view ADD_TO_ANCHORS within 15\nwait 1\ntouch ItemContainer0\nwait 1");
+        var camera = Corvel.Cameras.CameraManager.Instance.GUICamera!;
+        var items = Enumerable
+            .Range(0, 2)
+            .Select(i => camera.WorldToScreen(SceneObject.Find($"ItemContainer{i}")!.Transform.Position))
+            .ToArray();
+        game.Host.Play("touch ItemContainer1\nand touch Next/Button");
+        for (int i = 0; i < 10; i++)
+            game.Host.Play(FormattableString.Invariant($"touch {items[i % 2].X:0},{items[i % 2].Y:0}"));
+        Assert.NotEqual(11, RecipeManager.Instance.GetCurrentRecipeStep()!.StepIndex);
+    }
+
+    [Fact]
     public void A_second_set_of_places_follows_the_first()
     {
         using var game = Start(Step("KebabAddToAnchors", """anchorType="Big" anchorType2="Small" itemPrefabPath2="Small" """));

@@ -1,3 +1,4 @@
+using Corvel.Audio;
 using Corvel.Configurations;
 using Corvel.Flow;
 using Corvel.QZB;
@@ -16,7 +17,7 @@ public sealed class SimpleStepsTests : IDisposable
             <Empty text="Cupcakes!">
               <VoiceOvers>
                 <IntroVoiceOver><VoiceOver path="en/Recipes/Cupcake/Batter"/></IntroVoiceOver>
-                <OutroVoiceOver><VoiceOver path="en/Recipes/Cupcake/Cups"/></OutroVoiceOver>
+                <OutroVoiceOver><VoiceOver path="en/Recipes/Cupcake/Cups" doNotPlayTime="60"/></OutroVoiceOver>
                 <PromptVoiceOver key="Default" promptTime="20" firstPromptTime="4"><VoiceOver path="en/Recipes/Cupcake/Mixing"/></PromptVoiceOver>
               </VoiceOvers>
             </Empty>
@@ -75,6 +76,9 @@ public sealed class SimpleStepsTests : IDisposable
         Assert.Equal(hasVoices, Hears("Batter", 2));
         Assert.Equal("Cupcakes!", ((EmptyStepView)FlowManager.Instance.CurrentView!).m_TextMesh!.Text);
         game.Host.Play("touch Next/Button\nwait view PREPARATION within 15\nwait 1");
+        Open("GO_TO_PAUSE_POPUP");
+        game.Host.Play("wait view PAUSE_POPUP\ntouch Back\nwait view EMPTY within 15\nwait 6"); // praised a moment ago, the child is not praised again
+        game.Host.Play("touch Next/Button\nwait view PREPARATION within 15\nwait 1");
         PreparationEvent.Send();
         game.Host.Play("wait view WAIT_FOR_ANIMATOR_EVENT within 15\nwait 1");
         Open("GO_TO_PAUSE_POPUP");
@@ -82,7 +86,11 @@ public sealed class SimpleStepsTests : IDisposable
         PreparationEvent.Send();
         game.Host.Play("wait view WAIT_FOR_ANIMATOR_EVENT within 15\nwait 1");
         ((WaitForAnimatorEventStepView)FlowManager.Instance.CurrentView).OnEvent();
-        game.Host.Play("wait view PAYOFF within 15\nwait view START within 20");
+        game.Host.Play("wait view PAYOFF within 15\nwait 1.5");
+        Open("GO_TO_QUIT_POPUP");
+        game.Host.Play("wait view QUIT_POPUP\ntouch QuitPopup/Play\nwait view PAYOFF");
+        Assert.False(AudioManager.Instance!.IsPlayingMusic); // no tune over the fanfare
+        game.Host.Play("wait view START within 20");
         Assert.Null(RecipeManager.Instance.Recipe);
     }
 
@@ -133,6 +141,8 @@ public sealed class SimpleStepsTests : IDisposable
         game.Host.Play("wait 3\nhold 300,300 for 5");
         Assert.False(Hears("OneMore", 3.5f));
         Assert.True(Hears("OneMore", 1));
+        game.Host.Play("wait 3");
+        Assert.False(Hears("OneMore", 12)); // perhaps nobody is there any more
     }
 
     [Fact]

@@ -153,6 +153,7 @@ public sealed class HintTests : IDisposable
         kitchen.Host.Seconds(0.25f);
         Assert.Equal(new Vector3(40, 50), thing.Transform.Position);
         Assert.InRange(thing.Transform.LocalScale.X, 0.54f, 0.5501f);
+        Assert.Equal(0.5f, EngineObject.Copy(thing).Transform.LocalScale.X); // it stays in the tray when the thing is taken out
         kitchen.Host.Seconds(2.5f);
         Assert.Equal(0.5f, thing.Transform.LocalScale.X, 4);
         kitchen.Host.Seconds(5);

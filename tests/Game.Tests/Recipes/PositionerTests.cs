@@ -174,6 +174,17 @@ public sealed class PositionerTests : IDisposable
     }
 
     [Fact]
+    public void Who_shows_them_twice_hears_once_that_they_are_there()
+    {
+        Item<RecipeItem>(100);
+        positioner.DisplayItems();
+        kitchen.Host.Seconds(0.2f);
+        positioner.DisplayItems();
+        kitchen.Host.Seconds(2);
+        Assert.Single(told, eEvents.ItemsDisplayed);
+    }
+
+    [Fact]
     public void One_thing_moves_alone_only_between_steps()
     {
         var item = Item<RecipeItem>(0);

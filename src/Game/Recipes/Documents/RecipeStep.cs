@@ -265,6 +265,13 @@ public class RecipeStep
         : first.m_CurrentTimeIndex < 1 ? first.m_FirstPromptTime
         : first.m_PromptTime;
 
+    /// <summary>The child was reminded: the next time it is left in peace for longer, whichever of the sentences it heard.</summary>
+    public void CountPrompt()
+    {
+        if (_currentPrompts is [var first, ..])
+            _currentPrompts[0] = first with { m_CurrentTimeIndex = first.m_CurrentTimeIndex + 1 };
+    }
+
     /// <summary>A number, or the name of a configuration value that holds one.</summary>
     public static void GetUserValuesFromConfig(string configKey, ref int recipeStepValue)
     {

@@ -33,6 +33,13 @@ public class BakingPulseHint : Help
 
     protected override void OnStart() => _ = InitialScale;
 
+    /// <summary>A copy that is made in the middle of a beat has the thing's own size.</summary>
+    protected override void OnCopied(Component original)
+    {
+        if (((BakingPulseHint)original).m_InitialScale is { } scale)
+            Transform.LocalScale = scale;
+    }
+
     void ShowSprite(bool visible) => m_HintSprite.Live?.Enabled = visible;
 
     public virtual void StartPulsing(bool forcePulsing, bool withDelay)

@@ -201,9 +201,6 @@ public class EatStepView<T> : RecipeStepView<T>
         HideResetButton();
     }
 
-    /// <summary>Only the next button ends the tasting.</summary>
-    protected override void OnOutroVOsEnded() { }
-
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
