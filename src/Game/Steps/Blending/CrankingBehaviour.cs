@@ -164,7 +164,7 @@ public class CrankingBehaviour : Subject, ITouchable
             return;
         _wrongTurn = 0;
         Moves.Refuse(Transform);
-        Tell(direction);
+        NotifyObservers(direction);
     }
 
     public virtual void OnTouchEnded(TouchEvent evt)
