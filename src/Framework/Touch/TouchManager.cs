@@ -176,6 +176,25 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
         }
     }
 
+    /// <summary>A finger that is down and holds nothing, because what it held went its own way, goes on with this thing where that is meant.</summary>
+    public void OfferIdleFingers(SceneObject owner, Predicate<TouchEvent> isMeant)
+    {
+        if (!_isHandlingTouches || !_owners.TryGetValue(owner, out var handler))
+            return;
+        for (int i = 0; i < Math.Min(Inputs.FingerCount, MaxTouchesCount); i++)
+        {
+            var finger = Inputs.GetFinger(i);
+            if (
+                finger.Phase is not (FingerPhase.Moved or FingerPhase.Stationary)
+                || _activeTouchHandlers.Exists(other => other.Claims.ContainsKey(finger.Id))
+            )
+                continue;
+            var evt = new TouchEvent(finger.Id, Confine(finger.Position), default, finger.Seconds, finger.TapCount, FingerPhase.Began);
+            if (isMeant(evt))
+                TryGive(handler, evt);
+        }
+    }
+
     public List<TouchHit> GetRaycastHitsList(int fingerId) => _previousTouchHits[fingerId];
 
     // ---- each frame ----

@@ -85,6 +85,37 @@ public sealed class AnchorStepsTests
     }
 
     [Fact]
+    public void A_tap_leaves_the_picks_that_the_child_has_put_there_or_pushed_in()
+    {
+        using var game = new CookingGame();
+        Assert.True(RecipeManager.Instance.LoadRecipe("Sandwich", 8));
+        game.Host.Play("wait view ADD_TO_ANCHORS_AND_ASSEMBLE within 20\nwait 2");
+        foreach (
+            var (doing, expected) in ((string, string[])[])
+                [
+                    ("drag ItemContainer4 to PickTop", ["PickBunny", "", "", ""]),
+                    ("touch ItemContainer1", ["PickBunny", "PickHeart", "PickHeart", "PickHeart"]),
+                    ("drag PickLeft/Stick to PickLeft/Stick 0,-160", ["PickBunny", "PickHeart", "PickHeart", "PickHeart"]),
+                    ("touch ItemContainer2", ["PickBunny", "PickHeart", "PickStar", "PickStar"]),
+                    ("touch ItemContainer4", ["PickBunny", "PickHeart", "PickBunny", "PickBunny"]),
+                    ("touch ItemContainer3", ["PickUmbrella", "PickHeart", "PickUmbrella", "PickUmbrella"]),
+                ]
+        )
+        {
+            game.Host.Play(doing + "\nwait 1");
+            Assert.Equal(
+                expected,
+                ((string[])["PickTop", "PickLeft", "PickRight", "PickBottom"]).Select(pick =>
+                    SceneObject.Find(pick)!.GetInChildren<RecipeItemAnchor>()!.ItemId
+                )
+            );
+        }
+        foreach (string pick in (string[])["PickBottom", "PickTop", "PickRight"])
+            game.Host.Play($"drag {pick}/Stick to {pick}/Stick 0,-160");
+        game.Host.Play("wait view SLICING within 15");
+    }
+
+    [Fact]
     public void A_hand_shows_the_tray_to_who_rests_while_a_place_is_free()
     {
         using var game = Start(Step("AddToAnchors", """anchorType="Small" """));

@@ -166,6 +166,33 @@ public sealed class CarryingTests : IDisposable
     }
 
     [Fact]
+    public void A_tap_into_the_bowl_dips_what_hangs_over_it()
+    {
+        Open("Sandwich", 5, "DIP_AND_REVEAL", "Spreader");
+        Put(1, RecipeManager.Instance.GetRecipeItem("PestoBowl")!.Transform.Position);
+        LetGo();
+        game.Host.Seconds(3);
+        Assert.True(SceneObject.FindAll<DipAndRevealTool>()[0].IsDipped);
+    }
+
+    [Fact]
+    public void A_finger_that_fetches_something_may_spread_it_at_once()
+    {
+        Open("Sandwich", 5, "DIP_AND_REVEAL", "Spreader");
+        var bread = SceneObject.FindAll<RevealingCanvas>()[0];
+        Take();
+        Pull(goal);
+        game.Host.Seconds(3);
+        Assert.Equal(DippingController.eDippingState.IDLE, ((DippingController)thing).CurrentState); // and not in the bowl once more
+        foreach (int x in (int[])[100, -100, 100])
+        {
+            Inputs.ReportMove(1, OnScreen(bread.Renderer!.Bounds.Center + new Vector3(x, 0)));
+            game.Host.Seconds(0.3f);
+        }
+        Assert.True(bread.Evaluation!.Percentage > 0);
+    }
+
+    [Fact]
     public void A_second_finger_disturbs_nothing()
     {
         Open("Cupcake", 0, "ADD_INGREDIENTS", "Flour");
@@ -213,6 +240,16 @@ public sealed class CarryingTests : IDisposable
             "drag TransferCupcakePot to MuffinPlate\nwait object TiltButtonContainer/Button within 20\nwait 0.1\ntouch PauseButton"
         );
         game.Host.Play("wait view PAUSE_POPUP within 2");
+    }
+
+    [Fact]
+    public void A_finger_that_stays_pours()
+    {
+        Open("Cupcake", 4, "BOWL_TRANSFER", "TransferCupcakePot");
+        game.Host.Play("drag TransferCupcakePot to MuffinPlate\nwait object TiltButtonContainer/Button within 20\nwait 1");
+        Assert.DoesNotContain(SceneObject.FindAll<IPouring>(), item => item.IsPouring());
+        Put(1, default);
+        Assert.Contains(SceneObject.FindAll<IPouring>(), item => item.IsPouring());
     }
 
     [Fact]

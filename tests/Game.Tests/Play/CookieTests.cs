@@ -71,6 +71,28 @@ public sealed class CookieTests : IDisposable
         Assert.Equal(0, OnTop("Milk", 0));
     }
 
+    [Theory]
+    [InlineData("Cookie", 2, "CUSTOM_FOOD_COLORING", false)]
+    [InlineData("Cookie", 2, "CUSTOM_FOOD_COLORING", true)]
+    [InlineData("Sushi", 1, "ADD_SUSHI_FOOD_COLORING", false)]
+    public void Who_is_quicker_than_the_bottle_and_its_drop_gets_the_colour_too(string recipe, int step, string view, bool another)
+    {
+        RecipeManager.Instance.LoadRecipe(recipe, step);
+        game.Host.Play($"wait view {view} within 20\nwait 2\ntouch ItemContainer2\nwait 0.5");
+        var bottle = SceneObject.FindAll<FoodColoringIngredientObject>()[0];
+        var finger = TouchScript.PlaceOf(bottle.Part.Owner)!.Value;
+        Inputs.ReportDown(1, finger);
+        game.Host.Frames(2);
+        Inputs.ReportUp(1, finger);
+        Assert.True(game.Host.Until(() => bottle.TapCount == 1, 2));
+        if (another)
+            game.Host.Play("wait 1\ntouch ItemContainer1\nwait 0.5");
+        var made = RecipeManager.Instance.GetCurrentRecipeStep()!;
+        Assert.Empty(made.AddedItems);
+        game.Host.Play($"touch Next/Button\nwait not view {view} within 15");
+        Assert.Single(made.AddedItems);
+    }
+
     [Theory, InlineData(300, 0), InlineData(-300, 0), InlineData(0, 200), InlineData(0, -300), InlineData(-250, 200), InlineData(250, -250)]
     public void Both_whisks_of_the_mixer_stay_in_the_dough(int right, int up)
     {

@@ -13,9 +13,19 @@ public interface ICarriable : IKnowsWay
 
     bool IsInDraggingZone() => DistanceToGoal(Part.Position) <= 0;
 
+    /// <summary>It hangs over its goal, where a tap is enough.</summary>
+    bool AwaitsTap => false;
+
     void OnValidTouchBegan();
     void OnTouchMoved() => Carrying.Follow();
     void OnTouchEnd() => Carrying.LetGo();
+
+    void Tap()
+    {
+        OnValidTouchBegan();
+        OnTouchEnd();
+    }
+
     void OnDraggedInsideZone();
     void OnDraggedOutsideZone();
 }

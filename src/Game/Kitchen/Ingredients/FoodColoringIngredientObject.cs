@@ -17,6 +17,7 @@ public class FoodColoringIngredientObject : TappableIngredientObject
     public CorvelSprite? m_Drop;
     public CorvelSprite? m_Splash;
     protected readonly List<SceneObject> m_Drops = [];
+    bool _wasTappedOnItsWay;
     public virtual float DropDuration => DROP_DURATION;
 
     protected override void OnWake()
@@ -38,6 +39,15 @@ public class FoodColoringIngredientObject : TappableIngredientObject
         m_CurrentState = eIngredientObjectState.ADD_INGREDIENTS;
         if (TouchableObject is { } part)
             part.IsDraggable = false;
+        if (_wasTappedOnItsWay)
+            OnIngredientTapped();
+    }
+
+    /// <summary>A hasty tap counts as soon as the bottle is there.</summary>
+    public override void OnTouchEnd()
+    {
+        _wasTappedOnItsWay = m_ItemState == eItemState.INACTIVE;
+        base.OnTouchEnd();
     }
 
     protected override void OnTap() => DisplaySplash();

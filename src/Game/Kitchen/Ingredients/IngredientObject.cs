@@ -271,12 +271,6 @@ public class IngredientObject : RecipeItem, ICarriable
     /// <summary>It hangs over the bowl, and goes in tap by tap.</summary>
     public bool AwaitsTap => TouchableObject is { CanBeTouched: true, IsDraggable: false };
 
-    public void Tap()
-    {
-        OnValidTouchBegan();
-        OnTouchEnd();
-    }
-
     public virtual bool TryFindWay(out Vector3 from, out Vector3 to)
     {
         from = Part.Position;

@@ -20,8 +20,8 @@ static class IdleTouches
             Moves.Squash(touched.Transform);
     }
 
-    static IngredientObject? FindOver(Vector3 finger) =>
-        SceneObject.FindAll<IngredientObject>().Find(thing => thing.AwaitsTap && thing.DistanceToGoal(finger) <= 0);
+    static ICarriable? FindOver(Vector3 finger) =>
+        SceneObject.FindAll<ICarriable>().Find(thing => thing.AwaitsTap && thing.DistanceToGoal(finger) <= 0);
 
     public static bool IsOn(RecipeItem item, Vector3 at) =>
         item.GetAllInChildren<Renderer>().Any(painter => painter.Enabled && DropZones.IsIn(painter.Bounds, at));

@@ -64,6 +64,26 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
 
     // ---- choosing ----
 
+    /// <summary>What is free; then the largest number that are alike and not home yet. What the child has put there one by one stays.</summary>
+    protected override void AddToAllAnchors(ItemContainer container)
+    {
+        var places = m_Anchors.FindAll(static place => place.IsAvailable);
+        if (places.Count == 0)
+            places =
+            [
+                .. m_Anchors
+                    .Where(place => place.ItemId != container.ItemID && !IsPushedHome(place))
+                    .GroupBy(static place => place.ItemId)
+                    .OrderByDescending(static alike => alike.Count())
+                    .Take(1)
+                    .SelectMany(static alike => alike),
+            ];
+        foreach (var place in places)
+            LoadAndPlaceItem(container, place);
+    }
+
+    static bool IsPushedHome(RecipeItemAnchor? place) => place?.Get<AssembleController>() is { IsAssembled: true };
+
     protected override void LoadAndPlaceItem(ItemContainer container, RecipeItemAnchor? anchor)
     {
         string item = container.ItemID ?? "";
@@ -104,7 +124,7 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
         if (!Assembles)
             base.OnAnchorsFull();
         else if (m_AssembleControllers.Count > 0)
-            ResetAssembling();
+            AwaitPushes();
         else
         {
             Log.Error($"The dish has no part of the kind \"{m_RecipeStep!.AssemblingType}\".", Owner);
@@ -114,20 +134,30 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
 
     // ---- pushing home ----
 
-    /// <summary>Something new has come to a place: all parts are apart once more.</summary>
+    /// <summary>What waits until all places are filled says so.</summary>
+    protected override void OnFingerDown(Vector3 finger)
+    {
+        base.OnFingerDown(finger);
+        if (!Assembles || AreAnchorsFull())
+            return;
+        foreach (var place in m_Anchors)
+            if (place.Placed is { } thing && place.Get<BoxShape>() is { } area && DropZones.IsIn(area.Bounds, finger))
+                Moves.Refuse(thing.Transform);
+    }
+
     protected virtual void ResetAssembling()
     {
-        if (m_Dessert == null)
-            return;
         foreach (var part in m_AssembleControllers)
-        {
-            var pushedHome = part.IsAssembled ? part.Get<RecipeItemAnchor>()?.Placed : null;
-            var home = pushedHome?.Transform.Position ?? default;
             part.Reset();
-            if (pushedHome is not null)
-                Moves.ComeFrom(pushedHome, home);
-        }
-        m_AssembledCount = 0;
+    }
+
+    /// <summary>Something new has come to a place; what was pushed home from another one stays there.</summary>
+    void AwaitPushes()
+    {
+        m_AssembledCount = m_Anchors.Count(IsPushedHome);
+        foreach (var part in m_AssembleControllers)
+            if (!IsPushedHome(part.Get<RecipeItemAnchor>()))
+                part.Reset();
         SetAssembleControllersActive(true);
         AssembleParts.ShowWay(m_Hint, m_AssembleControllers);
         (m_Dessert as Sandwich)?.ResetCocktailPickHeightClippers();

@@ -136,6 +136,17 @@ public class DipAndRevealStepView<T> : RevealingStepView<T>
         m_CurrentCompletionRatio = Covered;
         if (m_CurrentCompletionRatio > before)
             m_DipAndRevealTool.Live?.DepleteSpread(m_CurrentCompletionRatio - before);
+        GoOnUnderFinger();
+    }
+
+    /// <summary>The finger that has dipped the tool may spread without being lifted.</summary>
+    void GoOnUnderFinger()
+    {
+        if (PauseManager.Instance.IsPaused)
+            return;
+        foreach (var canvas in m_Canvas)
+            if (canvas.Renderer is { IsDestroyed: false } picture)
+                TouchManager.Instance.OfferIdleFingers(canvas.Owner, evt => DropZones.IsIn(picture.Bounds, TouchPoints.Of(evt)));
     }
 
     /// <summary>The share of all canvases.</summary>

@@ -140,6 +140,11 @@ namespace Corvel.QZB
             return m_BowlAnchor != null && m_CurrentState == eDippingState.IDLE;
         }
 
+        public bool AwaitsTap =>
+            TryFindWay(out var from, out _)
+            && m_Bowl?.m_DraggingZone is { IsDestroyed: false } zone
+            && DropZones.Distance(zone.Bounds, from) <= 0;
+
         public virtual bool IsReadyToExit() => m_CurrentState is eDippingState.NONE or eDippingState.IDLE;
 
         /// <summary>Back on its plate, wherever it was let go.</summary>

@@ -12,6 +12,7 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
     public SoundClip[] m_RandomDropsSFX = [];
     protected Bowl? m_Bowl;
     protected FoodColoringIngredientObject? m_SelectedFoodColoringIngredient;
+    bool _replacesColour;
 
     public FoodColoringIngredientObject? SelectedFoodColoringIngredient => m_SelectedFoodColoringIngredient;
 
@@ -97,6 +98,7 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
     void Choose(ItemContainer container)
     {
         m_Bowl.Live?.LetDropSpread();
+        _replacesColour |= m_RecipeStep!.AddedItems.Count > 0;
         ClearColoring();
         if (
             m_SelectedFoodColoringIngredient is { IsDestroyed: false, MarkedAsHiding: false } bottle
@@ -221,6 +223,18 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
     }
 
     // ---- away ----
+
+    /// <summary>A drop that still falls counts. A colour for which another one had to go is there, though no drop of it has fallen.</summary>
+    protected override void OnStepFinish()
+    {
+        if (m_SelectedFoodColoringIngredient is { IsDestroyed: false } bottle)
+        {
+            bottle.StopSplash(true);
+            if (_replacesColour && m_RecipeStep!.AddedItems.Count == 0)
+                AddFoodColoring();
+        }
+        base.OnStepFinish();
+    }
 
     protected override void Reset()
     {

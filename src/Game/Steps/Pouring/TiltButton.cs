@@ -11,9 +11,23 @@ public class TiltButton : ActionUIButton
     }
     public bool ButtonFired => m_ButtonFired;
 
+    /// <summary>Pours at once, also under a finger that stays.</summary>
+    public override bool OnButtonDown()
+    {
+        bool isTaken = base.OnButtonDown();
+        if (isTaken)
+            Pour();
+        return isTaken;
+    }
+
     public override void OnButtonFire()
     {
         base.OnButtonFire();
+        Pour();
+    }
+
+    void Pour()
+    {
         if (m_PouringTilt is not { IsDestroyed: false, IsActive: true, PouringItem: { } item } || item.IsPouring())
             return;
         m_ButtonFired = true;
