@@ -25,8 +25,8 @@ public static class Moves
     const float PopOver = 0.4f;
     const float LeaveTime = 0.15f;
     const float LeaveSize = 0.7f;
-    const float RefuseTime = 0.3f;
-    const float RefuseWay = 8;
+    const float RefuseTime = 0.4f;
+    const float RefuseWay = 12;
     const int RefuseTurns = 3;
     const float RefuseVolume = 0.4f;
     const float HopTime = 0.5f;

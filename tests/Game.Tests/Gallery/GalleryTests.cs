@@ -256,17 +256,22 @@ public sealed class GalleryTests : IDisposable
         """;
 
     [Fact]
-    public void The_card_that_opens_a_gift_shows_a_dish_still_to_cook_and_leaves_the_arrow_free()
+    public void The_cards_on_a_gift_are_as_many_as_the_dishes_it_takes_and_leave_the_arrow_free()
     {
         foreach (string dish in (string[])["Cupcake", "Sandwich", "Milkshake"])
             SaveManager.Instance.Save(dish + Recipe.IS_FIRST_TIME_USER_EXPERIENCE_SAVE_KEY_SUFFIX, false);
+        SaveManager.Instance.Save(RewardsService.NextRewardIndexSaveKey, 1);
         PlayTests.Start(host, ["--recipe", "Lunchbox"]);
-        host.Play("wait view LUNCH_BOX_SHAPE within 20\nwait 1\ntouch ItemContainer1\nwait 1\ntouch ItemContainer5\nwait 0.6");
-        var hint = SceneObject.Find("GiftHint")!;
-        Assert.Equal("CardPizza", hint.Get<CorvelSprite>()!.CurrentSprite);
-        var card = hint.Get<Renderer>()!.Bounds;
+        host.Play("wait view LUNCH_BOX_SHAPE within 20\nwait 1\ntouch ItemContainer1\nwait 1\ntouch ItemContainer4\nwait 0.6");
+        var cards = SceneObject.Find("GiftHint")!.GetAllInChildren<CorvelSprite>();
+        var rewards = CoreServices.Get<IRewardsService>()!;
+        Assert.False(rewards.IsItemOwned("Lunchbox5"));
+        Assert.Equal("CardPizza", cards[0].CurrentSprite);
+        for (int i = 0; i < cards.Count; i++)
+            rewards.TryClaimNextReward(out _);
+        Assert.Equal((true, "Lunchbox5"), (rewards.IsItemOwned("Lunchbox5"), rewards.LastUnseenRewards[0]));
         var arrow = SceneObject.Find("Next")!.Child("Button")!.Get<Renderer>()!.Bounds;
-        Assert.True(card.Min.Y > arrow.Max.Y, $"{card.Min.Y} {arrow.Max.Y}");
+        Assert.All(cards, card => Assert.True(card.Get<Renderer>()!.Bounds.Min.Y > arrow.Max.Y));
     }
 
     [Fact]

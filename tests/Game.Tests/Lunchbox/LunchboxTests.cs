@@ -130,6 +130,7 @@ public sealed class LunchboxTests : IDisposable
             host.Play("touch PauseButton\nwait view PAUSE_POPUP\nwait 1\ntouch Panel/Back\nwait view LUNCH_BOX_SHAPE\nwait 1");
             Assert.False(box.DrawingLayer.DrawingCanvas!.IsEnabled); // there are no crayons here
         }
+        host.Play("touch Next/Button\nwait view LUNCH_BOX_DRAWING"); // with the box that is there
     }
 
     static readonly string[] s_shapes = [.. Enumerable.Range(1, 12).Select(i => $"Lunchbox{i}")];

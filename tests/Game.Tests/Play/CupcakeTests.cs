@@ -42,8 +42,7 @@ public sealed class CupcakeTests : IDisposable
 
     const string Mixing = """
         wait value WoodenSpoon MixingTool.IsInsideBowl = true
-        wait 2
-        circle CupcakeBowl radius 80 turns 6 in 5
+        circle CupcakeBowl radius 80 turns 9 in 7.5 # the spoon is still on its way
         wait view CUSTOM_FOOD_COLORING within 15
         """;
 

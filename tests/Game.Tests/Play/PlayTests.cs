@@ -101,6 +101,7 @@ public sealed class PlayTests
             """
         );
         Assert.Equal((new Vector3(0, 0, -500), 384f), (Camera.Main!.Transform.Position, Camera.Main.OrthographicSize));
+        host.Play("touch Cupcake\nwait view ADD_INGREDIENTS within 12"); // Yuzette is still on her way
     }
 
     [Fact]

@@ -158,7 +158,9 @@ public class AssembleController : SubjectObserver
         float start = m_TopLayerSeparatedAnchor.Transform.Position.Y;
         if (up ? to >= end - m_DragSnapThreshold : to <= end + m_DragSnapThreshold)
         {
+            var from = Transform.Position;
             SetPositionY(end);
+            Moves.ComeFrom(Owner, from);
             OnAssemblingCompleted();
             return;
         }

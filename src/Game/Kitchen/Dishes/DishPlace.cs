@@ -5,6 +5,7 @@ static class DishPlace
 {
     const float TallAbove = 1.15f;
     const string PlateAnchor = "PlateAnchor";
+    const string Shadow = "Ground";
     const float DepthOfVessel = 0.1f; // of its width, from its lower edge to the middle of its foot
     const float HighestAbove = 1.4f;
 
@@ -61,7 +62,11 @@ static class DishPlace
         foreach (var anchor in dish.GetAllInChildren<RecipeItemAnchor>())
             if (anchor.AnchorType == PlateAnchor && anchor.Placed?.Get<Renderer>() is { } plate)
                 return plate.Bounds.Center;
-        return new Vector3(seen.Center.X, seen.Min.Y + DepthOfVessel * seen.Size.X);
+        float foot = seen.Max.Y;
+        foreach (var part in dish.GetAllInChildren<CorvelSprite>())
+            if (part.Owner.Name != Shadow && part.MeshRenderer is { } painter && IsSeen(painter, ""))
+                foot = MathF.Min(foot, painter.Bounds.Min.Y);
+        return new Vector3(seen.Center.X, foot + DepthOfVessel * seen.Size.X);
     }
 
     /// <summary>Where a dish has to be, once it has grown by a factor, to lie in the middle of a space. A tall one stands on its floor.</summary>

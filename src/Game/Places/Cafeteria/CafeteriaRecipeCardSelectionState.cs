@@ -13,15 +13,42 @@ public class CafeteriaRecipeCardSelectionState : CafeteriaState
 
     public MainMenuUIController? m_MainMenuUIController;
     public Renderer? m_BackgroundRenderer;
+    RecipeCardButton? _chosenEarly;
 
     protected override void OnWake()
     {
         base.OnWake();
+        TouchManager.Instance.OnTouchMissed += OnTouchMissed;
         ToggleActivity(false);
         int turn = 0;
         foreach (var card in SubjectsList)
             if (card?.Get<BoxShape>() is { } box)
                 card.GetInChildren<RecipeCardHint>(true)?.Join(turn++, () => box.Enabled);
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        if (!TouchManager.IsInstanceNull)
+            TouchManager.Instance.OnTouchMissed -= OnTouchMissed;
+    }
+
+    /// <summary>Who cannot wait until Yuzette has come in has chosen all the same.</summary>
+    void OnTouchMissed(TouchEvent evt)
+    {
+        var finger = TouchPoints.Of(evt);
+        if (
+            PauseManager.Instance.IsPaused
+            || SubjectsList
+                .OfType<RecipeCardButton>()
+                .FirstOrDefault(c =>
+                    c.Get<BoxShape>() is { Enabled: false } && DishPlace.SeenBounds(c.Owner) is { } seen && DropZones.IsIn(seen, finger)
+                )
+                is not { } card
+        )
+            return;
+        _chosenEarly = card;
+        Moves.Squash(card.Transform);
     }
 
     public override void OnBegin()
@@ -39,12 +66,16 @@ public class CafeteriaRecipeCardSelectionState : CafeteriaState
         {
             CustomSaveManager.Instance.CompletedGameLoop = true;
             CrossPromoDrawer.GameLoopCompleted();
-            if (!RateThisAppManager.Instance.TriggerPopup() && !GalleryItemManager.Instance.TellOfRefusal())
+            if (RateThisAppManager.Instance.TriggerPopup() || GalleryItemManager.Instance.TellOfRefusal())
+                _chosenEarly = null;
+            else
                 AdvertisementHelper.ShowAdvertisement("MainMenu");
         }
         else if (context.InGameHomeButton)
             AdvertisementHelper.ShowAdvertisement("HomeButton");
         Refresh();
+        _chosenEarly.Live?.OnButtonFire();
+        _chosenEarly = null;
     }
 
     public override void Refresh()

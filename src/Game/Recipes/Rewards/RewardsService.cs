@@ -15,6 +15,9 @@ public interface IRewardsService
     bool IsRewardClaimed(string reward);
     bool IsItemOwned(string item);
     bool IsUnclaimedReward(string item);
+
+    /// <summary>How many dishes it takes until the child has it.</summary>
+    int DishesUntil(string item);
     void MarkLastRewardAsSeen();
     void ResetProgression();
     int GetClaimedRewardsCount();
@@ -69,6 +72,8 @@ public class RewardsService : IRewardsService
     public bool IsItemOwned(string item) => _freebies.Contains(item) || IsRewardClaimed(item);
 
     public bool IsUnclaimedReward(string item) => GroupOf(item) >= NextRewardIndex;
+
+    public int DishesUntil(string item) => IsItemOwned(item) ? 0 : GroupOf(item) - NextRewardIndex + 1;
 
     public void MarkLastRewardAsSeen() => LastUnseenRewards = s_emptyList;
 

@@ -176,6 +176,9 @@ public class MixingToolController : SubjectObserver
         m_MixingTool.ScalableMixture = m_Mixture;
         m_MixingTool.FocalPoint = Surface;
         toolObject.MoveUnder(m_Mixture!.GetHighestContentVolumeBetweenLiquidAndMixedPowder()?.Owner ?? m_Mixture.Owner);
+        // Who circles there already stirs from now on; after a splash the hand begins anew.
+        if (!m_IsMixtureReset && m_MixingTool.m_TouchableObject is { } handle && m_Bowl is { } bowl)
+            TouchManager.Instance.OfferIdleFingers(handle.Owner, evt => IdleTouches.IsOn(bowl, TouchPoints.Of(evt)));
     }
 
     public virtual void RemoveToolFromBowl()

@@ -89,7 +89,7 @@ public class CUIToggleButton : CUIToggle
     public override void OnPointerEntered(PointerEvent e)
     {
         base.OnPointerEntered(e);
-        ApplyColors(ControlState.Highlighted);
+        ApplyColors(IsOn ? ControlState.Pressed : ControlState.Highlighted);
     }
 
     public override void OnPressed(PointerEvent e)
@@ -113,7 +113,7 @@ public class CUIToggleButton : CUIToggle
     public override void OnSelected()
     {
         base.OnSelected();
-        ApplyColors(ControlState.Highlighted);
+        ApplyColors(IsOn ? ControlState.Pressed : ControlState.Highlighted);
     }
 
     public override void OnDeselected()

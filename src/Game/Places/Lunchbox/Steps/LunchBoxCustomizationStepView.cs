@@ -198,7 +198,7 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
         if (Strip?.ScrollData?.GetScrollDataItemItemByItemID(gift)?.ToBeDisplayed is { } box)
         {
             Moves.Refuse(box.Transform);
-            tray?.GiftHint.Live?.ShowAt(box.Transform);
+            tray?.GiftHint.Live?.ShowAt(box.Transform, Rewards?.DishesUntil(gift) ?? 0);
         }
         m_TrayController?.HighlightChosen(_chosen);
         tray?.ScrollToNearestUnlocked(QZ_HEADSHAKE_ANIM_LENGTH);

@@ -73,7 +73,10 @@ public class LunchBoxShapeStepView<T> : LunchBoxCustomizationStepView<T>, IBakin
         if (last.Length > 0)
             ScrollNear(last);
         FrameChosen(chosen);
-        m_TrayController.Live?.InviteWhile(null);
+        if (string.IsNullOrEmpty(chosen))
+            m_TrayController.Live?.InviteWhile(null);
+        else
+            OfferNext();
         if (RecipeManager.Instance.Recipe is not { } recipe)
             return;
         Corvel.Telemetry.LunchboxStarted(recipe.RecipeName);
