@@ -107,7 +107,7 @@ public sealed class CarryingTests : IDisposable
             Pull(outside);
             Assert.True(thing.Carrying.IsHeld);
             LetGo();
-            game.Host.Seconds(1.5f);
+            game.Host.Seconds(3); // after a tap it shakes for a while
             Assert.Equal(Rounded(home), Rounded(thing.Part.Position));
         }
         Take();
