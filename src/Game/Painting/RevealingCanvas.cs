@@ -34,6 +34,7 @@ public class RevealingCanvas : TouchableCanvas
     protected override void OnStart()
     {
         base.OnStart();
+        TouchableComponent!.TouchHandler.ShouldCancelPreviousTouches = false; // not for a hand that rests beside the picture
         m_Evaluation.Live?.RegisterObserver(this);
     }
 
@@ -102,8 +103,17 @@ public class RevealingCanvas : TouchableCanvas
         m_LastPosition = start;
     }
 
+    bool IsOn(TouchEvent evt) => Renderer is { IsDestroyed: false } picture && DropZones.IsIn(picture.Bounds, TouchPoints.Of(evt));
+
+    /// <summary>Whether another finger paints, and this one is not on the picture.</summary>
+    public bool IsPaintedBeside(TouchEvent evt) =>
+        TouchableComponent is { TouchHandler.ClaimedTouches.Count: > 0 } && IsOn(SuccessfulTouchEvent) && !IsOn(evt);
+
     public override bool OnTouchBegan(TouchEvent evt)
     {
+        if (IsPaintedBeside(evt))
+            return false;
+        TouchableComponent?.TouchHandler.CancelPreviousTouches(evt);
         SuccessfulTouchEvent = evt;
         if (!IsEnabled)
             return false;

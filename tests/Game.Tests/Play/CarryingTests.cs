@@ -107,7 +107,7 @@ public sealed class CarryingTests : IDisposable
             Pull(outside);
             Assert.True(thing.Carrying.IsHeld);
             LetGo();
-            game.Host.Seconds(1.5f);
+            game.Host.Seconds(3); // after a tap it shakes for a while
             Assert.Equal(Rounded(home), Rounded(thing.Part.Position));
         }
         Take();
@@ -190,6 +190,35 @@ public sealed class CarryingTests : IDisposable
             game.Host.Seconds(0.3f);
         }
         Assert.True(bread.Evaluation!.Percentage > 0);
+    }
+
+    [Theory]
+    [InlineData("Cake", 6, "GREASE")]
+    [InlineData("Cupcake", 7, "CUSTOM_ICING")]
+    public void What_paints_follows_the_last_finger(string recipe, int step, string view)
+    {
+        Assert.True(RecipeManager.Instance.LoadRecipe(recipe, step));
+        game.Host.Play($"wait view {view} within 20\nwait 2");
+        var tool = SceneObject.FindAll<RevealingTool>()[0];
+        var canvas = SceneObject.FindAll<RevealingCanvas>().First(c => c.IsEnabled);
+        var middle = canvas.Renderer!.Bounds.Center;
+        Put(1, middle - new Vector3(60, 0));
+        Put(2, middle);
+        Put(3, middle + new Vector3(0, canvas.Renderer.Bounds.Extents.Y + 40)); // a hand that rests there
+        game.Host.Seconds(0.5f);
+        Inputs.ReportMove(1, OnScreen(middle - new Vector3(90, 0)));
+        game.Host.Frames(2);
+        Assert.Equal(middle.X, tool.m_ToolVisual!.Position.X, 1f);
+        LetGo(1);
+        game.Host.Seconds(0.5f);
+        float before = canvas.Evaluation!.Percentage;
+        for (int x = 0; x <= 90; x += 10)
+        {
+            Inputs.ReportMove(2, OnScreen(middle + new Vector3(x, 0)));
+            game.Host.Frame();
+        }
+        Assert.Equal(middle.X + 90, tool.m_ToolVisual.Position.X, 1f);
+        Assert.True(canvas.Evaluation.Percentage > before);
     }
 
     [Fact]

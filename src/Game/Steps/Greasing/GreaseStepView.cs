@@ -31,8 +31,6 @@ namespace Corvel.QZB.Steps.Grease
         protected override void OnStepStarted()
         {
             base.OnStepStarted();
-            if (m_RevealingTool is GreaseTool brush)
-                brush.Canvas = m_Canvas;
             _greaseContainer.Live?.StartHint(() => !IsDestroyed && !_isRevealingCompleted);
         }
 

@@ -24,17 +24,11 @@ public class GreaseTool : RevealingTool
     [Authored]
     bool _enableShrinkOnUse = true;
 
-    RevealingCanvas[] _canvas = [];
     bool _toolMoving;
     Vector2 _lastTouchPosition;
     float _timer;
     Vector3 _originalToolScale = Vector3.One;
     Vector3 _originalToolPosition;
-
-    public RevealingCanvas[] Canvas
-    {
-        set => _canvas = value;
-    }
 
     /// <summary>It goes back into its pot and then where that goes.</summary>
     public bool IsExiting { get; private set; }
@@ -87,7 +81,7 @@ public class GreaseTool : RevealingTool
         if (IsExiting)
             return;
         base.OnTouchMoved(evt);
-        if (_canvas.Length > 0 && m_ToolVisual != null && _enableShrinkOnUse)
+        if (Canvas.Length > 0 && m_ToolVisual != null && _enableShrinkOnUse)
             Shrink();
         _toolMoving = true;
     }
@@ -112,7 +106,7 @@ public class GreaseTool : RevealingTool
 
     void SetHeld(bool isHeld)
     {
-        foreach (var canvas in _canvas)
+        foreach (var canvas in Canvas)
             if (canvas is CustomRevealingCanvas { IsDestroyed: false } custom)
                 custom.IsToolHeld = isHeld;
     }
@@ -120,9 +114,9 @@ public class GreaseTool : RevealingTool
     void Shrink()
     {
         float covered = 0;
-        foreach (var canvas in _canvas)
+        foreach (var canvas in Canvas)
             if (canvas.Evaluation is { CompleteRatio: > 0 } coverage)
-                covered += coverage.Percentage / _canvas.Length / coverage.CompleteRatio;
+                covered += coverage.Percentage / Canvas.Length / coverage.CompleteRatio;
         float size = 1 + Numbers.Clamp01(covered) * (_minLocalScale - 1);
         m_ToolVisual!.LocalScale = new Vector3(_originalToolScale.X * size, _originalToolScale.Y * size, _originalToolScale.Z);
     }

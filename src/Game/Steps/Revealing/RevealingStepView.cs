@@ -146,6 +146,7 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
     {
         if (m_RevealingTool == null)
             return;
+        m_RevealingTool.Canvas = m_Canvas;
         foreach (var canvas in m_Canvas)
         {
             canvas.SetBrushScale(m_RevealingTool.m_InLineBrushScale, m_RevealingTool.m_OutLineBrushScale);

@@ -24,6 +24,9 @@ public class RevealingTool : ApplianceTool, ITouchable
     readonly WayToFinger _wayToFinger = new();
     Vector3 _behind; // the finger, for a moment
 
+    /// <summary>What it paints.</summary>
+    public RevealingCanvas[] Canvas { protected get; set; } = [];
+
     /// <summary>To its place, as long as nobody touches it.</summary>
     protected Tween? WayHome { get; set; }
 
@@ -95,6 +98,16 @@ public class RevealingTool : ApplianceTool, ITouchable
     {
         _wayToFinger.End();
         _behind = default;
+    }
+
+    /// <summary>It is where the canvas paints, which has one finger at a time.</summary>
+    bool ITouchable.OnTouchBegan(TouchEvent evt)
+    {
+        if (Array.Exists(Canvas, canvas => canvas.IsPaintedBeside(evt)))
+            return false;
+        if (Array.Exists(Canvas, canvas => canvas is { IsDestroyed: false, IsEnabled: true }))
+            m_TouchableComponent?.TouchHandler.CancelPreviousTouches(evt);
+        return OnTouchBegan(evt);
     }
 
     public virtual bool OnTouchBegan(TouchEvent evt)
