@@ -346,5 +346,12 @@ public sealed class LunchboxTests : IDisposable
         Assert.False(lid.Contains(beside));
         host.Play($"drag ItemContainer1 to {512 + beside.X:0},{384 + beside.Y:0}\nwait 0.5");
         Assert.Empty(stickers);
+        // The bin takes a sticker out of the hand, and the way on comes back.
+        host.Play("touch ItemContainer0\nwait 0.5");
+        var next = SceneObject.Find("Next")!.Child("Button")!.Transform;
+        var shown = next.Position;
+        host.Play("hold StickerCat for 1.5\nand hold Bin/Button for 0.3\nwait 1");
+        Assert.Empty(stickers);
+        Assert.Equal(shown, next.Position);
     }
 }
