@@ -92,8 +92,8 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
             SendEvent(ADD_ITEM_DENIED_EVENT_NAME, null);
             return;
         }
-        if (anchor == null || !anchor.IsAvailable && anchor.ItemId == item)
-            return;
+        if (anchor == null || !anchor.IsAvailable && anchor.ItemId == item || m_StepState != eStepState.PLAYING)
+            return; // once all is pushed home, nothing comes apart again
         HideNextButton();
         if (Assembles)
         {
