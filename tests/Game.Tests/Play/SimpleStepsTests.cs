@@ -52,10 +52,23 @@ public sealed class SimpleStepsTests : IDisposable
         </recipe>
         """;
 
+    const string RecipeWithFlour = """
+        <recipe exitAction="HOME">
+          <Components><Component name="CookieBowl" prefabName="CookieBowl" type="BOWL"/></Components>
+          <steps>
+            <AddDynamicIngredients ingredientType="CUP">
+              <components><component name="CookieBowl"/></components>
+              <Tray><ScrollData name="Powders" spacing="0" spriteAtlas="Ingredients"><ScrollItem name="Flour"/><ScrollItem name="Sugar"/></ScrollData></Tray>
+            </AddDynamicIngredients>
+          </steps>
+        </recipe>
+        """;
+
     readonly CookingGame game = new(
         ("XML/Recipes/Simple.xml", Recipe),
         ("XML/Recipes/NothingToAdd.xml", RecipeWithNothingToAdd),
         ("XML/Recipes/Upgrade.xml", RecipeWithUpgrade),
+        ("XML/Recipes/Flour.xml", RecipeWithFlour),
         ("Configs/Configurations.json", "{\"SelectPaidToolAutomatically\": true}")
     );
 
@@ -163,5 +176,24 @@ public sealed class SimpleStepsTests : IDisposable
         game.Host.Play("wait view QUIT_POPUP\ntouch QuitPopup/Home\nwait view START within 15");
         Assert.Null(RecipeManager.Instance.Recipe);
         Assert.False(PauseManager.Instance.IsPaused);
+    }
+
+    [Fact]
+    public void A_second_cup_of_the_same_counts_too()
+    {
+        Assert.True(RecipeManager.Instance.LoadRecipe("Flour"));
+        game.Host.Play(
+            """
+            wait view ADD_DYNAMIC_INGREDIENTS within 20
+            wait 1
+            repeat 2
+            touch ItemContainer0
+            drag Flour/Handle to CookieBowl
+            wait not object Flour/Handle within 8
+            wait 1
+            end
+            """
+        );
+        Assert.Equal(500, ((Bowl)RecipeManager.Instance.BowlsInRecipe!["CookieBowl"]).CurrentIngredientsInBowl["Flour"], 1f);
     }
 }

@@ -431,14 +431,10 @@ public class IngredientObject : RecipeItem, ICarriable
             return;
         bool isCounted = entry.QuantityUnit == BakingEnums.eIngredientUnit.UNIT;
         float amount = isCounted ? entry.Quantity : MathF.Min(entry.Quantity, entry.InitialQuantity * share);
-        bool isKnown = m_RecipeStep.AddedIngredientsForInstruction.TryGetValue(m_IngredientType, out var added);
-        float before = added?.Quantity ?? 0;
-        if (isKnown && !isCounted && entry.InitialQuantity < amount + before)
-            amount = entry.InitialQuantity - before;
         m_Bowl.AddIngredient(m_IngredientType, amount, isTransfer);
         m_RecipeStep.AddIngredientsForStep(m_IngredientType, amount, entry.QuantityUnit);
         entry.RemoveQuantity(amount);
-        if (entry.Quantity > 0 && !(isKnown && Numbers.NearlyEqual(entry.InitialQuantity, added!.Quantity)))
+        if (entry.Quantity > 0)
             return;
         if (_container != null && _emptied.Length > 0)
             _container.CurrentSprite = _emptied;
