@@ -20,7 +20,8 @@ public sealed class ApplianceAnimationTests : IDisposable
         SoundClip ring = Assets.ByPath<SoundClip>("Ring")!;
         var place = new SceneObject("Mixer") { Active = false };
         var player = place.Add<ClipPlayer>();
-        player.Clips = [new Clip { Name = "appliance_go", Length = 1 }];
+        Clip clip = new() { Name = "appliance_go", Length = 1 };
+        player.Clips = [clip];
         foreach (var (sound, id, time) in ((SoundClip, int, float)[])[(hum, 1, 0.3f), (ring, 2, 5)])
         {
             var voice = place.Add<ApplianceAnimationSFX>();
@@ -42,5 +43,8 @@ public sealed class ApplianceAnimationTests : IDisposable
         Assert.Equal((false, true, false), After(42)); // beyond the end counts as the end
         Assert.Equal((false, false, false), After(40));
         Assert.Equal((false, false, true), After(24));
+        EngineObject.Destroy(place);
+        kitchen.Host.Frame();
+        Assert.Empty(clip.Events); // others use it too
     }
 }

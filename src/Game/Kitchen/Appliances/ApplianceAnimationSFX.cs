@@ -15,6 +15,7 @@ public class ApplianceAnimationSFX : Component
     ClipPlayer? m_Animation;
     ClipState? m_AnimationClip;
     ClipEvent? m_EventSFX;
+    ClipEvent? _eventLoop;
     StoppableCoroutine? m_AnimationReplay;
 
     protected override void OnWake()
@@ -25,7 +26,7 @@ public class ApplianceAnimationSFX : Component
         m_AnimationClip = clip;
         m_EventSFX = Add(MathF.Min(m_EventTime, clip.Length), nameof(PlaySFX), m_UniqueEventId);
         if (m_LoopAnimation)
-            Add(clip.Length, nameof(LoopClip), m_ClipName);
+            _eventLoop = Add(clip.Length, nameof(LoopClip), m_ClipName);
     }
 
     ClipEvent Add(float time, string operation, object argument)
@@ -73,8 +74,10 @@ public class ApplianceAnimationSFX : Component
         m_Animation.Live?.Play();
     }
 
+    /// <summary>The clip stays, and would carry one more event after each menu.</summary>
     protected override void OnDestroyed()
     {
+        m_AnimationClip?.Events.RemoveAll(e => ReferenceEquals(e, m_EventSFX) || ReferenceEquals(e, _eventLoop));
         m_AnimationReplay?.Stop();
         m_Animation.Live?.Stop();
         if (
