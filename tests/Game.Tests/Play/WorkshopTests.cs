@@ -1,4 +1,5 @@
 using System.Xml.Linq;
+using Corvel.Configurations;
 using Corvel.Flow;
 using Corvel.Gameplay.Drawing;
 using Corvel.QZB;
@@ -422,25 +423,46 @@ public sealed class WorkshopTests : IDisposable
         Assert.True(host.Until(() => host.Errors.Count > 0, 30));
         host.Play("wait view START within 5");
         game!.Dispose();
-        host = Start(
-            Muffin,
-            Slicing + Slicing,
-            Changed(
-                "Prefabs/GameScene/Dessert/Muffin.template.xml",
-                "</object>\n</object>",
-                """
-                </object>
-                  <object name="Cuts" at="0 100 -3"><SlicingSequence m_SliceSections="#Cut"/>
-                    <object name="Cut"><SliceSection m_StartTip="#Start" m_EndTip="#End"/><object name="Start" at="0 100"/><object name="End" at="0 -100"/></object>
-                  </object>
-                </object>
-                """
-            )
-        );
-        const string Cut = "wait view SLICING within 15\nwait 2\ndrag RegularKnife/Handle to RegularKnife/Handle 0,-300 in 0.5\nwait 3.5\n";
-        host.Play(Cut);
+        host = Start(Muffin, Slicing + Slicing, MuffinWithCut);
+        host.Play(Cut + "wait 3.5");
         Assert.Equal(1, RecipeManager.Instance.GetCurrentRecipeStep()!.StepIndex);
         host.Play(Cut + "wait view START within 15");
+    }
+
+    const string Cut = "wait view SLICING within 15\nwait 2\ndrag RegularKnife/Handle to RegularKnife/Handle 0,-300 in 0.5\n";
+
+    static (string, string) MuffinWithCut =>
+        Changed(
+            "Prefabs/GameScene/Dessert/Muffin.template.xml",
+            "</object>\n</object>",
+            """
+            </object>
+              <object name="Cuts" at="0 100 -3"><SlicingSequence m_SliceSections="#Cut"/>
+                <object name="Cut"><SliceSection m_StartTip="#Start" m_EndTip="#End"/><object name="Start" at="0 100"/><object name="End" at="0 -100"/></object>
+              </object>
+            </object>
+            """
+        );
+
+    [Fact]
+    public void A_dish_that_is_cut_stays_cut_because_no_other_knife_is_offered()
+    {
+        var host = Start(
+            """<Component name="Muffin" prefabName="Muffin" type="DESSERT"/>""",
+            """
+            <Slicing><components><component name="Muffin"/></components>
+              <Appliances applianceType="Knife"><Appliance name="RegularKnife"/><Appliance name="FineKnife"/></Appliances>
+            </Slicing>
+            """,
+            MuffinWithCut
+        );
+        ConfigurationManager.Instance.Initialize();
+        host.Play(
+            "wait view APPLIANCE_MENU within 15\nwait 1\ntouch ApplianceButton\nwait view SLICING within 15\nwait 1\nexpect object Swap/Button"
+        );
+        host.Play(Cut);
+        Assert.True(host.Until(() => SceneObject.FindAll<SlicingSequence>()[0].IsSequenceDone, 5));
+        host.Play("wait 0.5\nexpect view SLICING\nexpect not object Swap/Button\nwait view START within 15");
     }
 
     const string PutHatOn = "wait view ASSEMBLING within 15\nwait 2\ndrag Hat to Hat 0,-120 in 0.3\nwait 1.5\n";

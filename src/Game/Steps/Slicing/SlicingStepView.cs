@@ -37,6 +37,7 @@ public class SlicingStepView<T> : RecipeStepView<T>
 
     protected virtual void OnSequenceFinished()
     {
+        HideApplianceSelectionButton(); // with another knife the last cut would close again
         if (_slicingFinishedTimer is { } old)
             old.OnDone -= OnStepFinish;
         _slicingFinishedTimer = new Timer(FinishCuttingDelay) { IsHandlingPauseManager = true };
