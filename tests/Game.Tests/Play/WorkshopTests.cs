@@ -147,7 +147,11 @@ public sealed class WorkshopTests : IDisposable
         host.Seconds(5);
         var glass = (SlushMixture)SceneObject.FindAll<SlushBowl>()[0].BowlContentController!.CurrentBowlContent!;
         Assert.InRange(glass.CurrentMixtureRatio, 0.1f, 0.6f);
-        host.Seconds(8);
+        tanks[1].StartSlush();
+        host.Seconds(2);
+        tanks[1].StopSlush();
+        Assert.False(host.Until(() => !machine.IsLooping("PoorSlush"), 3)); // the first colour still runs
+        host.Seconds(3);
         Assert.False(machine.StartSlush(tanks[1]));
         host.Seconds(2);
         Assert.Single(ears.Heard, SlushMachineController.eSlushEvent.GlassFull);
