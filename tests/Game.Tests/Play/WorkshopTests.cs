@@ -1,4 +1,5 @@
 using System.Xml.Linq;
+using Corvel.Audio;
 using Corvel.Configurations;
 using Corvel.Flow;
 using Corvel.Gameplay.Drawing;
@@ -147,7 +148,11 @@ public sealed class WorkshopTests : IDisposable
         host.Seconds(5);
         var glass = (SlushMixture)SceneObject.FindAll<SlushBowl>()[0].BowlContentController!.CurrentBowlContent!;
         Assert.InRange(glass.CurrentMixtureRatio, 0.1f, 0.6f);
-        host.Seconds(8);
+        tanks[1].StartSlush();
+        host.Seconds(2);
+        tanks[1].StopSlush();
+        Assert.False(host.Until(() => !machine.IsLooping("PoorSlush"), 3)); // the first colour still runs
+        host.Seconds(3);
         Assert.False(machine.StartSlush(tanks[1]));
         host.Seconds(2);
         Assert.Single(ears.Heard, SlushMachineController.eSlushEvent.GlassFull);
@@ -303,6 +308,29 @@ public sealed class WorkshopTests : IDisposable
         }
         Assert.Equal((!whole, true), (isShared, cream.Quantity <= 0.001f));
         host.Play("wait view START within 15");
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Pouring_sounds_only_while_something_pours(bool pauses)
+    {
+        var host = Start(
+            """<Component name="DipBowl" prefabName="DipBowl" type="BOWL"/>""",
+            InDipBowl + """<ingredient name="Cream"><quantity value="1" type="CUP"/></ingredient></ingredients></AddIngredients>"""
+        );
+        host.Play("wait view ADD_INGREDIENTS within 15\nwait 1.5\ndrag Cream/Handle to DipBowl\nwait 1");
+        var cream = SceneObject.FindAll<TiltableIngredientObject>()[0];
+        host.Play("touch TiltButtonContainer/Button\nwait 0.2");
+        if (pauses)
+            PauseManager.Instance.Pause();
+        else
+            cream.OnStepChange();
+        Assert.False(host.Until(() => cream.IsLooping("TiltableIngredientPouring"), 1));
+        if (!pauses)
+            return;
+        PauseManager.Instance.Resume();
+        Assert.True(host.Until(() => cream.IsLooping("TiltableIngredientPouring"), 1));
     }
 
     [Fact]

@@ -25,7 +25,11 @@ public class TiltableIngredientObject : IngredientObject, IPouring
 
     public virtual bool IsPouring() => m_IsPouring;
 
-    void Silence() => this.StopLoop(PouringTag);
+    void Silence()
+    {
+        m_PouringAudioTimer.Stop(); // or it would sound when nothing pours any more
+        this.StopLoop(PouringTag);
+    }
 
     void DisableTilt() => m_Tilt.Live?.IsActive = false;
 
@@ -41,6 +45,8 @@ public class TiltableIngredientObject : IngredientObject, IPouring
     protected override void OnFrame()
     {
         base.OnFrame();
+        if (PauseManager.Instance.IsPaused)
+            return;
         m_PouringAudioTimer.Update();
         _delayTimer.Update();
     }
@@ -104,7 +110,6 @@ public class TiltableIngredientObject : IngredientObject, IPouring
         if (!m_Pausable || m_CurrentState != eIngredientObjectState.ADD_INGREDIENTS || !m_IsPouring)
             return;
         m_IngredientAnimation.Live?.StartNextAnimation();
-        m_PouringAudioTimer.Stop();
         if (_delayTimer.IsStarted)
             _delayTimer.Pause();
         Silence();
@@ -124,7 +129,6 @@ public class TiltableIngredientObject : IngredientObject, IPouring
     {
         if (m_CurrentState == eIngredientObjectState.EXIT)
         {
-            m_PouringAudioTimer.Stop();
             _delayTimer.Stop();
             Silence();
         }

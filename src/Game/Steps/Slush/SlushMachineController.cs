@@ -100,7 +100,8 @@ public class SlushMachineController : SubjectObserver
     protected virtual void OnSlushLineComplete(SlushLineController line)
     {
         m_SlushOutputController.Live?.Remove(line);
-        StopSlushOutputSFXLoop();
+        if (m_SlushOutputController is not { IsDestroyed: false, IsFed: true }) // the other colour still runs
+            StopSlushOutputSFXLoop();
     }
 
     protected virtual void PlaySlushOutputSFXLoop() => this.StartLoop(PouringLoop, m_SFXStart, m_SFXLoop, m_SFXEnd);

@@ -33,6 +33,8 @@ public class SlushOutputController : SlushLineController
 
     public bool IsPouring { get; set; }
 
+    public bool IsFed => m_ActiveOutputs.Count > 0;
+
     /// <summary>Counts what is still on its way to the glass.</summary>
     public bool CanPour => m_CurrentFillRatio + m_FutureFillRatio < m_FillCompleteValue;
 
@@ -135,7 +137,7 @@ public class SlushOutputController : SlushLineController
     {
         if (PauseManager.Instance.IsPaused)
             return;
-        bool isFed = m_ActiveOutputs.Count > 0;
+        bool isFed = IsFed;
         if (IsPouring && (isFed || CanFill()))
         {
             Fill();
