@@ -62,11 +62,11 @@ static class DishPlace
         foreach (var anchor in dish.GetAllInChildren<RecipeItemAnchor>())
             if (anchor.AnchorType == PlateAnchor && anchor.Placed?.Get<Renderer>() is { } plate)
                 return plate.Bounds.Center;
-        float foot = seen.Max.Y;
+        float? foot = null;
         foreach (var part in dish.GetAllInChildren<CorvelSprite>())
             if (part.Owner.Name != Shadow && part.MeshRenderer is { } painter && IsSeen(painter, ""))
-                foot = MathF.Min(foot, painter.Bounds.Min.Y);
-        return new Vector3(seen.Center.X, foot + DepthOfVessel * seen.Size.X);
+                foot = MathF.Min(foot ?? seen.Max.Y, painter.Bounds.Min.Y);
+        return new Vector3(seen.Center.X, (foot ?? seen.Min.Y) + DepthOfVessel * seen.Size.X);
     }
 
     /// <summary>Where a dish has to be, once it has grown by a factor, to lie in the middle of a space. A tall one stands on its floor.</summary>
