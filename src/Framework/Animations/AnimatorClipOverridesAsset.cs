@@ -1,20 +1,19 @@
-namespace Corvel.Animations.Overrides
+namespace Corvel.Animations.Overrides;
+
+public sealed class AnimatorClipOverridesAsset : DataAsset
 {
-    public sealed class AnimatorClipOverridesAsset : DataAsset
+    [Authored]
+    StateGraph? _controller;
+
+    [Authored]
+    bool _isAdditive;
+    public OverrideGraph? Controller => _controller as OverrideGraph;
+    public bool IsAdditive => _isAdditive;
+
+    public AnimatorClipOverridesAsset With(OverrideGraph controller, bool isAdditive)
     {
-        [Authored]
-        StateGraph? _controller;
-
-        [Authored]
-        bool _isAdditive;
-        public OverrideGraph? Controller => _controller as OverrideGraph;
-        public bool IsAdditive => _isAdditive;
-
-        public AnimatorClipOverridesAsset With(OverrideGraph controller, bool isAdditive)
-        {
-            _controller = controller;
-            _isAdditive = isAdditive;
-            return this;
-        }
+        _controller = controller;
+        _isAdditive = isAdditive;
+        return this;
     }
 }

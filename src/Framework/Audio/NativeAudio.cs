@@ -1,15 +1,14 @@
-namespace Corvel.Audio.Interop
+namespace Corvel.Audio.Interop;
+
+public static class NativeAudio
 {
-    public static class NativeAudio
-    {
-        public static void Init() { }
+    public static void Init() { }
 
-        public static void Close() { }
+    public static void Close() { }
 
-        public static void ForceSpeaker() { }
+    public static void ForceSpeaker() { }
 
-        public static void SetRingSilentSwitch(bool enable) { }
+    public static void SetRingSilentSwitch(bool enable) { }
 
-        public static bool AreHeadphonesPluggedIn() => false;
-    }
+    public static bool AreHeadphonesPluggedIn() => false;
 }

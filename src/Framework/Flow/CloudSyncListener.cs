@@ -1,36 +1,35 @@
 using Corvel.Saving;
 
-namespace Corvel.Flow
+namespace Corvel.Flow;
+
+/// <summary>Pushes what waits for the cloud after each change of screen.</summary>
+public sealed class CloudSyncListener : Observer
 {
-    /// <summary>Pushes what waits for the cloud after each change of screen.</summary>
-    public sealed class CloudSyncListener : Observer
+    public bool AllowPushCloudValues;
+
+    protected override void OnStart()
     {
-        public bool AllowPushCloudValues;
+        base.OnStart();
+        if (!FlowManager.IsInstanceNull)
+            FlowManager.Instance.RegisterObserver(this);
+    }
 
-        protected override void OnStart()
-        {
-            base.OnStart();
-            if (!FlowManager.IsInstanceNull)
-                FlowManager.Instance.RegisterObserver(this);
-        }
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        if (!FlowManager.IsInstanceNull)
+            FlowManager.Instance.UnregisterObserver(this);
+    }
 
-        protected override void OnDestroyed()
-        {
-            base.OnDestroyed();
-            if (!FlowManager.IsInstanceNull)
-                FlowManager.Instance.UnregisterObserver(this);
-        }
-
-        public override void OnNotify(ISubject subject, object? args)
-        {
-            base.OnNotify(subject, args);
-            if (
-                AllowPushCloudValues
-                && subject is FlowManager
-                && args is Dictionary<string, object?> map
-                && map.ContainsKey(ActionNode.FromParam)
-            )
-                SaveManager.Instance.PushCloudValues();
-        }
+    public override void OnNotify(ISubject subject, object? args)
+    {
+        base.OnNotify(subject, args);
+        if (
+            AllowPushCloudValues
+            && subject is FlowManager
+            && args is Dictionary<string, object?> map
+            && map.ContainsKey(ActionNode.FromParam)
+        )
+            SaveManager.Instance.PushCloudValues();
     }
 }

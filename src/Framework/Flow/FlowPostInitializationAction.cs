@@ -1,13 +1,12 @@
 using Corvel.Initialization;
 
-namespace Corvel.Flow
+namespace Corvel.Flow;
+
+public sealed class FlowPostInitializationAction : ScriptableAction
 {
-    public sealed class FlowPostInitializationAction : ScriptableAction
+    public override void Invoke()
     {
-        public override void Invoke()
-        {
-            if (!FlowManager.IsInstanceNull)
-                FlowManager.Instance.LaunchFromScene(Scenes.Active);
-        }
+        if (!FlowManager.IsInstanceNull)
+            FlowManager.Instance.LaunchFromScene(Scenes.Active);
     }
 }

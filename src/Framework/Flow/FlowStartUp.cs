@@ -1,29 +1,28 @@
 using Corvel.Backtrace;
 
-namespace Corvel.Flow
+namespace Corvel.Flow;
+
+public sealed partial class FlowManager
 {
-    public sealed partial class FlowManager
+    public bool IsCloudSyncOnSceneChangeEnabled
     {
-        public bool IsCloudSyncOnSceneChangeEnabled
+        set
         {
-            set
-            {
-                if (Get<CloudSyncListener>() is { } listener)
-                    listener.AllowPushCloudValues = value;
-            }
+            if (Get<CloudSyncListener>() is { } listener)
+                listener.AllowPushCloudValues = value;
         }
     }
+}
 
-    public sealed class CorvelFlowDynamicAttributeProvider : ICorvelDynamicAttributeProvider
-    {
-        public IDictionary<string, string> GetAttributes() =>
-            FlowManager.IsInstanceNull
-                ? new Dictionary<string, string>()
-                : new Dictionary<string, string>
-                {
-                    ["corvel.flow.active_scene"] = FlowManager.Instance.CurrentView?.Key ?? "Unavailable",
-                    ["corvel.flow.previous_active_scene"] = FlowManager.Instance.LastActiveViewKey,
-                    ["corvel.flow.previous_action"] = FlowManager.Instance.LastUsedActionKey,
-                };
-    }
+public sealed class CorvelFlowDynamicAttributeProvider : ICorvelDynamicAttributeProvider
+{
+    public IDictionary<string, string> GetAttributes() =>
+        FlowManager.IsInstanceNull
+            ? new Dictionary<string, string>()
+            : new Dictionary<string, string>
+            {
+                ["corvel.flow.active_scene"] = FlowManager.Instance.CurrentView?.Key ?? "Unavailable",
+                ["corvel.flow.previous_active_scene"] = FlowManager.Instance.LastActiveViewKey,
+                ["corvel.flow.previous_action"] = FlowManager.Instance.LastUsedActionKey,
+            };
 }

@@ -1,30 +1,29 @@
-namespace Corvel.QZB.Utilities
+namespace Corvel.QZB.Utilities;
+
+/// <summary>The other look of a drawing.</summary>
+public class CorvelSpriteSwitcher : Component
 {
-    /// <summary>The other look of a drawing.</summary>
-    public class CorvelSpriteSwitcher : Component
+    [Authored]
+    CorvelSprite? _targetSprite;
+
+    [Authored]
+    string _spriteName = "";
+
+    string? _before;
+
+    [Callable]
+    public void SwitchSprite()
     {
-        [Authored]
-        CorvelSprite? _targetSprite;
+        if (_targetSprite == null)
+            return;
+        _before ??= _targetSprite.CurrentSprite ?? "";
+        _targetSprite.SwitchSprite(_spriteName);
+    }
 
-        [Authored]
-        string _spriteName = "";
-
-        string? _before;
-
-        [Callable]
-        public void SwitchSprite()
-        {
-            if (_targetSprite == null)
-                return;
-            _before ??= _targetSprite.CurrentSprite ?? "";
-            _targetSprite.SwitchSprite(_spriteName);
-        }
-
-        public void SwitchBack()
-        {
-            if (_targetSprite != null && _before is not null)
-                _targetSprite.SwitchSprite(_before);
-            _before = null;
-        }
+    public void SwitchBack()
+    {
+        if (_targetSprite != null && _before is not null)
+            _targetSprite.SwitchSprite(_before);
+        _before = null;
     }
 }

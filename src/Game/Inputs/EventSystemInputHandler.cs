@@ -1,18 +1,17 @@
-namespace Corvel.QZB.Inputs.Handlers
+namespace Corvel.QZB.Inputs.Handlers;
+
+/// <summary>Stops the widgets of canvases.</summary>
+public sealed class EventSystemInputHandler : IInputHandler
 {
-    /// <summary>Stops the widgets of canvases.</summary>
-    public sealed class EventSystemInputHandler : IInputHandler
-    {
-        readonly WidgetEvents _eventSystem;
+    readonly WidgetEvents _eventSystem;
 
-        public EventSystemInputHandler()
-            : this(WidgetEvents.Current!) { }
+    public EventSystemInputHandler()
+        : this(WidgetEvents.Current!) { }
 
-        public EventSystemInputHandler(WidgetEvents eventSystem) =>
-            _eventSystem = eventSystem == null ? throw new ArgumentNullException(nameof(eventSystem)) : eventSystem;
+    public EventSystemInputHandler(WidgetEvents eventSystem) =>
+        _eventSystem = eventSystem == null ? throw new ArgumentNullException(nameof(eventSystem)) : eventSystem;
 
-        public void ClearInput() => WidgetEvents.CancelPresses();
+    public void ClearInput() => WidgetEvents.CancelPresses();
 
-        public void SetInputEnabled(bool isEnabled) => _eventSystem.IsListening = isEnabled;
-    }
+    public void SetInputEnabled(bool isEnabled) => _eventSystem.IsListening = isEnabled;
 }

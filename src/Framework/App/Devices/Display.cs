@@ -1,32 +1,31 @@
-namespace Corvel.Hardware.Screens
+namespace Corvel.Hardware.Screens;
+
+public interface IScreenAspectProfile
 {
-    public interface IScreenAspectProfile
-    {
-        void Apply();
-        bool IsApplicable(float aspect);
-    }
+    void Apply();
+    bool IsApplicable(float aspect);
+}
 
-    public enum ScreenOrientation
-    {
-        Unknown,
-        Portrait,
-        PortraitUpsideDown,
-        LandscapeLeft,
-        LandscapeRight,
-        AutoRotation,
-    }
+public enum ScreenOrientation
+{
+    Unknown,
+    Portrait,
+    PortraitUpsideDown,
+    LandscapeLeft,
+    LandscapeRight,
+    AutoRotation,
+}
 
-    public enum FullScreenMode
-    {
-        Exclusive,
-        Borderless,
-        Maximized,
-        Windowed,
-    }
+public enum FullScreenMode
+{
+    Exclusive,
+    Borderless,
+    Maximized,
+    Windowed,
+}
 
-    /// <summary>What the last applied profile allows.</summary>
-    public static class Screen
-    {
-        public static IReadOnlyList<ScreenOrientation> Orientations { get; internal set; } = [ScreenOrientation.LandscapeLeft];
-    }
+/// <summary>What the last applied profile allows.</summary>
+public static class Screen
+{
+    public static IReadOnlyList<ScreenOrientation> Orientations { get; internal set; } = [ScreenOrientation.LandscapeLeft];
 }

@@ -1,38 +1,36 @@
-namespace Corvel.Hardware.Devices
+namespace Corvel.Hardware.Devices;
+
+/// <summary>The pen, as the engine saw it at the start of the frame.</summary>
+public sealed class GenericStylus : IStylus
 {
-    /// <summary>The pen, as the engine saw it at the start of the frame.</summary>
-    public sealed class GenericStylus : IStylus
+    const float HalfPI = MathF.PI / 2;
+    const float TwoPI = MathF.PI * 2;
+    Stylus _state;
+
+    public GenericStylus() => PlayerLoopHooks.AddSubsystem<FrameLoop.PreUpdate>(typeof(GenericStylus), () => _state = Inputs.TakeStylus());
+
+    public float AltitudeAngle => _state.Tilt == 0 ? 0 : HalfPI - MathF.Min(HalfPI, _state.Tilt);
+    public float AzimuthAngle => _state.Orientation == 0 ? 0 : ((_state.Orientation + 3 * HalfPI) % TwoPI + TwoPI) % TwoPI;
+    public Vector2 Position => _state.Position;
+    public float Pressure => _state.Pressure;
+    public Vector2 Tilt => ToUnitCirclePoint(AltitudeAngle, AzimuthAngle);
+
+    /// <summary>An upright pen points to the centre, a flat one to the edge.</summary>
+    public static Vector2 ToUnitCirclePoint(float altitude, float azimuth)
     {
-        const float HalfPI = MathF.PI / 2;
-        const float TwoPI = MathF.PI * 2;
-        Stylus _state;
-
-        public GenericStylus() =>
-            PlayerLoopHooks.AddSubsystem<FrameLoop.PreUpdate>(typeof(GenericStylus), () => _state = Inputs.TakeStylus());
-
-        public float AltitudeAngle => _state.Tilt == 0 ? 0 : HalfPI - MathF.Min(HalfPI, _state.Tilt);
-        public float AzimuthAngle => _state.Orientation == 0 ? 0 : ((_state.Orientation + 3 * HalfPI) % TwoPI + TwoPI) % TwoPI;
-        public Vector2 Position => _state.Position;
-        public float Pressure => _state.Pressure;
-        public Vector2 Tilt => ToUnitCirclePoint(AltitudeAngle, AzimuthAngle);
-
-        /// <summary>An upright pen points to the centre, a flat one to the edge.</summary>
-        public static Vector2 ToUnitCirclePoint(float altitude, float azimuth)
-        {
-            if (altitude is < 0 or > HalfPI)
-                throw new ArgumentOutOfRangeException(nameof(altitude));
-            if (azimuth is < 0 or > TwoPI)
-                throw new ArgumentOutOfRangeException(nameof(azimuth));
-            if (altitude == 0 && azimuth == 0)
-                return Vector2.Zero;
-            float t = Numbers.Clamp01((HalfPI - altitude) / HalfPI);
-            return new Vector2(MathF.Cos(azimuth) * t, -MathF.Sin(azimuth) * t);
-        }
-
-        public override string ToString() =>
-            string.Create(
-                System.Globalization.CultureInfo.InvariantCulture,
-                $"{nameof(GenericStylus)} (AltitudeAngle={AltitudeAngle}, AzimuthAngle={AzimuthAngle}, Position={Position}, Pressure={Pressure}, Tilt={Tilt})"
-            );
+        if (altitude is < 0 or > HalfPI)
+            throw new ArgumentOutOfRangeException(nameof(altitude));
+        if (azimuth is < 0 or > TwoPI)
+            throw new ArgumentOutOfRangeException(nameof(azimuth));
+        if (altitude == 0 && azimuth == 0)
+            return Vector2.Zero;
+        float t = Numbers.Clamp01((HalfPI - altitude) / HalfPI);
+        return new Vector2(MathF.Cos(azimuth) * t, -MathF.Sin(azimuth) * t);
     }
+
+    public override string ToString() =>
+        string.Create(
+            System.Globalization.CultureInfo.InvariantCulture,
+            $"{nameof(GenericStylus)} (AltitudeAngle={AltitudeAngle}, AzimuthAngle={AzimuthAngle}, Position={Position}, Pressure={Pressure}, Tilt={Tilt})"
+        );
 }

@@ -1,52 +1,51 @@
-namespace Corvel.Hardware.Screens
+namespace Corvel.Hardware.Screens;
+
+/// <summary>How a screen of certain proportions may turn. A desktop's does not: only the proportions count.</summary>
+[Authored]
+public sealed class ScreenAspectProfile : IScreenAspectProfile, IBeforeWrite
 {
-    /// <summary>How a screen of certain proportions may turn. A desktop's does not: only the proportions count.</summary>
+    static readonly ScreenOrientation[] s_allOrientations =
+    [
+        ScreenOrientation.LandscapeLeft,
+        ScreenOrientation.LandscapeRight,
+        ScreenOrientation.Portrait,
+        ScreenOrientation.PortraitUpsideDown,
+    ];
+
     [Authored]
-    public sealed class ScreenAspectProfile : IScreenAspectProfile, IBeforeWrite
+    string? _name;
+
+    [Authored]
+    List<ScreenOrientation>? _autoRotateOrientations;
+
+    [Authored]
+    float _minAspectRatio;
+
+    [Authored]
+    float _maxAspectRatio = 3;
+
+    public ScreenAspectProfile() { }
+
+    public ScreenAspectProfile(string name, float minAspectRatio, float maxAspectRatio)
     {
-        static readonly ScreenOrientation[] s_allOrientations =
-        [
-            ScreenOrientation.LandscapeLeft,
-            ScreenOrientation.LandscapeRight,
-            ScreenOrientation.Portrait,
-            ScreenOrientation.PortraitUpsideDown,
-        ];
+        _name = name;
+        _minAspectRatio = minAspectRatio;
+        _maxAspectRatio = maxAspectRatio;
+    }
 
-        [Authored]
-        string? _name;
+    public void Apply() => Screen.Orientations = _autoRotateOrientations ?? Screen.Orientations;
 
-        [Authored]
-        List<ScreenOrientation>? _autoRotateOrientations;
+    public bool IsApplicable(float aspect) => _minAspectRatio <= aspect && aspect <= _maxAspectRatio;
 
-        [Authored]
-        float _minAspectRatio;
-
-        [Authored]
-        float _maxAspectRatio = 3;
-
-        public ScreenAspectProfile() { }
-
-        public ScreenAspectProfile(string name, float minAspectRatio, float maxAspectRatio)
+    void IBeforeWrite.BeforeWrite()
+    {
+        if (string.IsNullOrEmpty(_name))
         {
-            _name = name;
-            _minAspectRatio = minAspectRatio;
-            _maxAspectRatio = maxAspectRatio;
+            _autoRotateOrientations = [.. s_allOrientations];
+            _minAspectRatio = 0;
+            _maxAspectRatio = 3;
+            _name = nameof(ScreenAspectProfile);
         }
-
-        public void Apply() => Screen.Orientations = _autoRotateOrientations ?? Screen.Orientations;
-
-        public bool IsApplicable(float aspect) => _minAspectRatio <= aspect && aspect <= _maxAspectRatio;
-
-        void IBeforeWrite.BeforeWrite()
-        {
-            if (string.IsNullOrEmpty(_name))
-            {
-                _autoRotateOrientations = [.. s_allOrientations];
-                _minAspectRatio = 0;
-                _maxAspectRatio = 3;
-                _name = nameof(ScreenAspectProfile);
-            }
-            _autoRotateOrientations?.Remove(ScreenOrientation.AutoRotation);
-        }
+        _autoRotateOrientations?.Remove(ScreenOrientation.AutoRotation);
     }
 }

@@ -1,51 +1,50 @@
 using Corvel.Hardware.Devices;
 using Corvel.Initialization;
 
-namespace Corvel.Hardware.Initialization
+namespace Corvel.Hardware.Initialization;
+
+using Corvel.Hardware.Services;
+
+/// <summary>Tells a parent that the disk is full or refused. The child plays on: what can't be saved is lost, not the afternoon.</summary>
+public sealed class StorageInitializer : ModuleInitializer
 {
-    using Corvel.Hardware.Services;
+    public override bool IsModuleInitialized => CoreServices.Get<IHardwareService>() is not null;
 
-    /// <summary>Tells a parent that the disk is full or refused. The child plays on: what can't be saved is lost, not the afternoon.</summary>
-    public sealed class StorageInitializer : ModuleInitializer
+    protected override void InitializeModule()
     {
-        public override bool IsModuleInitialized => CoreServices.Get<IHardwareService>() is not null;
-
-        protected override void InitializeModule()
+        if (CoreServices.Get<IHardwareService>() is not { } service)
         {
-            if (CoreServices.Get<IHardwareService>() is not { } service)
-            {
-                Fail();
-                return;
-            }
-            if (Paths.Refusal is { } refusal && !SafeFile.IsFull(refusal))
-                Warn("The data folder is refused.", "ERROR_SAVING_01", "ERROR_SAVING_02");
-            else if (Paths.Refusal is not null || service.TryGetDevice<IStorage>(out var storage) && !storage!.HasDiskSpace)
-                ShowInsufficientFreeSpaceDialog();
-            else
-                Succeed();
+            Fail();
+            return;
         }
+        if (Paths.Refusal is { } refusal && !SafeFile.IsFull(refusal))
+            Warn("The data folder is refused.", "ERROR_SAVING_01", "ERROR_SAVING_02");
+        else if (Paths.Refusal is not null || service.TryGetDevice<IStorage>(out var storage) && !storage!.HasDiskSpace)
+            ShowInsufficientFreeSpaceDialog();
+        else
+            Succeed();
+    }
 
-        public void ShowInsufficientFreeSpaceDialog() => Warn("Insufficient disk space.", "ERROR_STORAGE_01", "ERROR_STORAGE_02");
+    public void ShowInsufficientFreeSpaceDialog() => Warn("Insufficient disk space.", "ERROR_STORAGE_01", "ERROR_STORAGE_02");
 
-        /// <summary>The game waits for the answer: behind the dialog it would take the same touches.</summary>
-        void Warn(string reason, string title, string message)
+    /// <summary>The game waits for the answer: behind the dialog it would take the same touches.</summary>
+    void Warn(string reason, string title, string message)
+    {
+        if (CoreServices.Get<Corvel.Platforms.IPlatformService>()?.CreateNativeDialog() is not { } dialog)
+            Fail(reason);
+        else
         {
-            if (CoreServices.Get<Corvel.Platforms.IPlatformService>()?.CreateNativeDialog() is not { } dialog)
-                Fail(reason);
-            else
-            {
-                Log.Warning(reason, this);
-                dialog.IsLocalized = true;
-                dialog.Title = title;
-                dialog.Message = message;
-                dialog.IsCancellable = false;
-                dialog.AddButton(new(0, "OK", () =>
-                    {
-                        dialog.Hide();
-                        OnFailure();
-                    }));
-                dialog.Show();
-            }
+            Log.Warning(reason, this);
+            dialog.IsLocalized = true;
+            dialog.Title = title;
+            dialog.Message = message;
+            dialog.IsCancellable = false;
+            dialog.AddButton(new(0, "OK", () =>
+                {
+                    dialog.Hide();
+                    OnFailure();
+                }));
+            dialog.Show();
         }
     }
 }

@@ -1,10 +1,9 @@
 using Corvel.Initialization;
 using Corvel.Localization.Assets;
 
-namespace Corvel.Localization.Initialization
+namespace Corvel.Localization.Initialization;
+
+public sealed class LocalizationSettings : ModuleSettings
 {
-    public sealed class LocalizationSettings : ModuleSettings
-    {
-        public List<LocalizedFont> Fonts = [];
-    }
+    public List<LocalizedFont> Fonts = [];
 }

@@ -1,71 +1,70 @@
-namespace Corvel.Saving.Analytics
+namespace Corvel.Saving.Analytics;
+
+using InvalidSignatureException = FileStorage.InvalidSignatureException;
+
+/// <summary>What saving has to report waits here until telemetry is up.</summary>
+public static class SaveManagerTelemetry
 {
-    using InvalidSignatureException = FileStorage.InvalidSignatureException;
+    public const string FirstLaunchEvent = "FirstLaunch";
+    static bool s_isCloudEnabled;
 
-    /// <summary>What saving has to report waits here until telemetry is up.</summary>
-    public static class SaveManagerTelemetry
+    static SaveManagerTelemetry() =>
+        Statics.OnReset(() =>
+        {
+            QueuedEvents.Clear();
+            EventQueued = null;
+        });
+
+    public static event Action? EventQueued;
+    public static Queue<TelemetryEvent> QueuedEvents { get; } = new();
+    public static bool CloudEnabled
     {
-        public const string FirstLaunchEvent = "FirstLaunch";
-        static bool s_isCloudEnabled;
+        get => s_isCloudEnabled;
+        set => s_isCloudEnabled = false;
+    }
 
-        static SaveManagerTelemetry() =>
-            Statics.OnReset(() =>
+    public static void CloudUserProperty(bool value) => CloudEnabled = value;
+
+    public static void LogEvent(string logType, SavingTelemetryEventType eventType, Dictionary<string, string>? parameters)
+    {
+        if (!App.IsRunning)
+            return;
+        parameters ??= [];
+        parameters["eventType"] = eventType.ToString();
+        parameters["TYPE"] = logType;
+        QueuedEvents.Enqueue(
+            new TelemetryEvent
             {
-                QueuedEvents.Clear();
-                EventQueued = null;
-            });
+                Name = "DEBUG",
+                Parameters = parameters,
+                IsWhitelistIgnored = true,
+            }
+        );
+        EventQueued?.Invoke();
+    }
 
-        public static event Action? EventQueued;
-        public static Queue<TelemetryEvent> QueuedEvents { get; } = new();
-        public static bool CloudEnabled
-        {
-            get => s_isCloudEnabled;
-            set => s_isCloudEnabled = false;
-        }
+    public static void LogException(string logType, SavingTelemetryEventType eventType, Exception failure)
+    {
+        Zizorada.LogWarning(logType, $"{eventType}: {failure.Message}");
+        LogEvent(logType, eventType, new() { ["EXCEPTION"] = failure.ToString() });
+    }
 
-        public static void CloudUserProperty(bool value) => CloudEnabled = value;
-
-        public static void LogEvent(string logType, SavingTelemetryEventType eventType, Dictionary<string, string>? parameters)
-        {
-            if (!App.IsRunning)
-                return;
-            parameters ??= [];
-            parameters["eventType"] = eventType.ToString();
-            parameters["TYPE"] = logType;
-            QueuedEvents.Enqueue(
-                new TelemetryEvent
+    /// <summary>How much was signed, never what: a child's save data stays on its computer.</summary>
+    public static void LogException(string logType, InvalidSignatureException? failure)
+    {
+        Zizorada.LogWarning(logType, "A save file does not match its signature.");
+        LogEvent(
+            logType,
+            SavingTelemetryEventType.MismatchedHash,
+            failure is null
+                ? []
+                : new()
                 {
-                    Name = "DEBUG",
-                    Parameters = parameters,
-                    IsWhitelistIgnored = true,
+                    ["expectedSignature"] = Text(failure.ExpectedSignature),
+                    ["signature"] = Text(failure.Signature),
+                    ["signedData"] = (failure.SignedData?.Length ?? 0).ToString(System.Globalization.CultureInfo.InvariantCulture),
                 }
-            );
-            EventQueued?.Invoke();
-        }
-
-        public static void LogException(string logType, SavingTelemetryEventType eventType, Exception failure)
-        {
-            Zizorada.LogWarning(logType, $"{eventType}: {failure.Message}");
-            LogEvent(logType, eventType, new() { ["EXCEPTION"] = failure.ToString() });
-        }
-
-        /// <summary>How much was signed, never what: a child's save data stays on its computer.</summary>
-        public static void LogException(string logType, InvalidSignatureException? failure)
-        {
-            Zizorada.LogWarning(logType, "A save file does not match its signature.");
-            LogEvent(
-                logType,
-                SavingTelemetryEventType.MismatchedHash,
-                failure is null
-                    ? []
-                    : new()
-                    {
-                        ["expectedSignature"] = Text(failure.ExpectedSignature),
-                        ["signature"] = Text(failure.Signature),
-                        ["signedData"] = (failure.SignedData?.Length ?? 0).ToString(System.Globalization.CultureInfo.InvariantCulture),
-                    }
-            );
-            static string Text(byte[]? bytes) => bytes is null ? "null" : Convert.ToBase64String(bytes);
-        }
+        );
+        static string Text(byte[]? bytes) => bytes is null ? "null" : Convert.ToBase64String(bytes);
     }
 }

@@ -1,15 +1,14 @@
-namespace Corvel.Saving.Initialization
+namespace Corvel.Saving.Initialization;
+
+using Corvel.Initialization;
+
+public sealed class SavingInitializer : ModuleInitializer
 {
-    using Corvel.Initialization;
+    public override bool IsModuleInitialized => !SaveManager.IsInstanceNull;
 
-    public sealed class SavingInitializer : ModuleInitializer
+    protected override void InitializeModule()
     {
-        public override bool IsModuleInitialized => !SaveManager.IsInstanceNull;
-
-        protected override void InitializeModule()
-        {
-            SaveManager.Instance.Load();
-            Succeed();
-        }
+        SaveManager.Instance.Load();
+        Succeed();
     }
 }

@@ -1,20 +1,19 @@
-namespace Corvel.Analytics.Initialization
+namespace Corvel.Analytics.Initialization;
+
+using Corvel.Analytics.Configurations;
+using Corvel.Configurations;
+using Corvel.Initialization;
+
+public sealed class AnalyticsInitializer : ModuleInitializer<AnalyticsSettings>
 {
-    using Corvel.Analytics.Configurations;
-    using Corvel.Configurations;
-    using Corvel.Initialization;
+    public override bool IsModuleInitialized => true;
 
-    public sealed class AnalyticsInitializer : ModuleInitializer<AnalyticsSettings>
+    protected override void InitializeModule()
     {
-        public override bool IsModuleInitialized => true;
-
-        protected override void InitializeModule()
-        {
-            DynamicConfiguration.UserProperties = new ConfigurationsUserProperties();
-            if (CorvelTelemetry.IsConsoleEnabled && Settings is { } settings)
-                Debugging.TelemetryConsole.Load(settings.TelemetryConsolePath);
-            CorvelTelemetry.Initialize();
-            Succeed();
-        }
+        DynamicConfiguration.UserProperties = new ConfigurationsUserProperties();
+        if (CorvelTelemetry.IsConsoleEnabled && Settings is { } settings)
+            Debugging.TelemetryConsole.Load(settings.TelemetryConsolePath);
+        CorvelTelemetry.Initialize();
+        Succeed();
     }
 }

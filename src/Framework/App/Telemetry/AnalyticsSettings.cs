@@ -1,14 +1,13 @@
-namespace Corvel.Analytics.Initialization
+namespace Corvel.Analytics.Initialization;
+
+using Corvel.Initialization;
+
+public sealed class AnalyticsSettings : ModuleSettings
 {
-    using Corvel.Initialization;
+    [Authored]
+    public bool IsSearchAdAttributionEnabled { get; private set; } = true;
 
-    public sealed class AnalyticsSettings : ModuleSettings
-    {
-        [Authored]
-        public bool IsSearchAdAttributionEnabled { get; private set; } = true;
-
-        [Authored]
-        string _telemetryConsolePath = "Prefabs/TelemetryConsole";
-        public string TelemetryConsolePath => _telemetryConsolePath;
-    }
+    [Authored]
+    string _telemetryConsolePath = "Prefabs/TelemetryConsole";
+    public string TelemetryConsolePath => _telemetryConsolePath;
 }

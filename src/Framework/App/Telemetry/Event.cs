@@ -1,39 +1,38 @@
-namespace Corvel.Analytics.Events
+namespace Corvel.Analytics.Events;
+
+public abstract class Event : IEvent
 {
-    public abstract class Event : IEvent
+    AutoTimer? _timer;
+    public virtual event Action? DelayComplete;
+    public virtual TelemetryEvent? TelemetryEvent { get; private set; }
+    public virtual string EventName => "";
+
+    public virtual void Create()
     {
-        AutoTimer? _timer;
-        public virtual event Action? DelayComplete;
-        public virtual TelemetryEvent? TelemetryEvent { get; private set; }
-        public virtual string EventName => "";
+        if (string.IsNullOrEmpty(EventName))
+            throw new InvalidOperationException("EventName cannot be null or empty");
+        TelemetryEvent ??= new TelemetryEvent(EventName);
+    }
 
-        public virtual void Create()
-        {
-            if (string.IsNullOrEmpty(EventName))
-                throw new InvalidOperationException("EventName cannot be null or empty");
-            TelemetryEvent ??= new TelemetryEvent(EventName);
-        }
+    public virtual void AddProperty(string key, string value) => TelemetryEvent?.AddParameter(key, value);
 
-        public virtual void AddProperty(string key, string value) => TelemetryEvent?.AddParameter(key, value);
+    public virtual void DelayBy(float duration)
+    {
+        _timer?.Dispose();
+        _timer = new AutoTimer(duration);
+        _timer.Completed += OnCompleted;
+        _timer.Start();
+    }
 
-        public virtual void DelayBy(float duration)
-        {
-            _timer?.Dispose();
-            _timer = new AutoTimer(duration);
-            _timer.Completed += OnCompleted;
-            _timer.Start();
-        }
+    void OnCompleted(Corvel.Timing.ITimer timer) => DelayComplete?.Invoke();
 
-        void OnCompleted(Corvel.Timing.ITimer timer) => DelayComplete?.Invoke();
+    public virtual void Build() { }
 
-        public virtual void Build() { }
-
-        public virtual void Dispose()
-        {
-            _timer?.Dispose();
-            _timer = null;
-            DelayComplete = null;
-            GC.SuppressFinalize(this);
-        }
+    public virtual void Dispose()
+    {
+        _timer?.Dispose();
+        _timer = null;
+        DelayComplete = null;
+        GC.SuppressFinalize(this);
     }
 }

@@ -1,49 +1,48 @@
 using Corvel.Analytics.Events;
 
-namespace Corvel.Analytics.Services
+namespace Corvel.Analytics.Services;
+
+/// <summary>Keeps one event of each kind while it is being put together.</summary>
+public class EventService : IEventService
 {
-    /// <summary>Keeps one event of each kind while it is being put together.</summary>
-    public class EventService : IEventService
+    static readonly Dictionary<Type, IEvent> _events = [];
+
+    static EventService() => Statics.OnReset(_events.Clear);
+
+    static T? GetEvent<T>()
+        where T : class, IEvent => _events.GetValueOrDefault(typeof(T)) as T;
+
+    public virtual T Create<T>()
+        where T : class, IEvent, new()
     {
-        static readonly Dictionary<Type, IEvent> _events = [];
+        if (GetEvent<T>() is { } known)
+            return known;
+        var made = new T();
+        made.Create();
+        _events[typeof(T)] = made;
+        return made;
+    }
 
-        static EventService() => Statics.OnReset(_events.Clear);
+    public virtual T Get<T>()
+        where T : class, IEvent, new() => Create<T>();
 
-        static T? GetEvent<T>()
-            where T : class, IEvent => _events.GetValueOrDefault(typeof(T)) as T;
+    public virtual void LogEvent<T>()
+        where T : class, IEvent, new()
+    {
+        if (GetEvent<T>() is not { } e)
+            return;
+        e.Build();
+        CorvelTelemetry.LogEvent(e.TelemetryEvent!, false);
+        e.Dispose();
+        _events.Remove(typeof(T));
+    }
 
-        public virtual T Create<T>()
-            where T : class, IEvent, new()
-        {
-            if (GetEvent<T>() is { } known)
-                return known;
-            var made = new T();
-            made.Create();
-            _events[typeof(T)] = made;
-            return made;
-        }
-
-        public virtual T Get<T>()
-            where T : class, IEvent, new() => Create<T>();
-
-        public virtual void LogEvent<T>()
-            where T : class, IEvent, new()
-        {
-            if (GetEvent<T>() is not { } e)
-                return;
-            e.Build();
-            CorvelTelemetry.LogEvent(e.TelemetryEvent!, false);
-            e.Dispose();
-            _events.Remove(typeof(T));
-        }
-
-        public virtual void LogEventWithDelay<T>(float duration)
-            where T : class, IEvent, new()
-        {
-            if (GetEvent<T>() is not { } e)
-                return;
-            e.DelayComplete += LogEvent<T>;
-            e.DelayBy(duration);
-        }
+    public virtual void LogEventWithDelay<T>(float duration)
+        where T : class, IEvent, new()
+    {
+        if (GetEvent<T>() is not { } e)
+            return;
+        e.DelayComplete += LogEvent<T>;
+        e.DelayBy(duration);
     }
 }

@@ -1,9 +1,8 @@
-namespace Corvel
+namespace Corvel;
+
+/// <summary>A bowl whose content moves while something is poured in.</summary>
+public interface IBowlContentAnimation
 {
-    /// <summary>A bowl whose content moves while something is poured in.</summary>
-    public interface IBowlContentAnimation
-    {
-        void Initialize(float duration);
-        void UpdateContent();
-    }
+    void Initialize(float duration);
+    void UpdateContent();
 }

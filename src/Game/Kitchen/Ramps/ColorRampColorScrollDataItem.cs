@@ -1,12 +1,11 @@
 using QZB;
 
-namespace Corvel
+namespace Corvel;
+
+/// <summary>A thing of a tray in one colour of a strip.</summary>
+public class ColorRampColorScrollDataItem : DraggableScrollDataItem
 {
-    /// <summary>A thing of a tray in one colour of a strip.</summary>
-    public class ColorRampColorScrollDataItem : DraggableScrollDataItem
-    {
-        [Authored]
-        ColorRampSelector? _selector;
-        public int RampIndex => _selector == null ? 0 : _selector.RampIndex;
-    }
+    [Authored]
+    ColorRampSelector? _selector;
+    public int RampIndex => _selector == null ? 0 : _selector.RampIndex;
 }

@@ -1,35 +1,34 @@
 using Corvel.QZB.Inputs;
 
-namespace Corvel.QZB
+namespace Corvel.QZB;
+
+/// <summary>A dish on the counter. After its tap nothing else answers until the scene is left.</summary>
+public class RecipeCardButton : UIButton
 {
-    /// <summary>A dish on the counter. After its tap nothing else answers until the scene is left.</summary>
-    public class RecipeCardButton : UIButton
+    public string m_RecipeName = "";
+    public UIButton? m_CloseButton;
+    string _lockerID = "";
+
+    public List<CorvelSprite> SpritesToFade => m_CloseButton == null ? [] : m_CloseButton.GetAllInChildren<CorvelSprite>(true);
+
+    protected override void OnWake()
     {
-        public string m_RecipeName = "";
-        public UIButton? m_CloseButton;
-        string _lockerID = "";
+        base.OnWake();
+        _lockerID = m_RecipeName + "_RecipeCardButton";
+    }
 
-        public List<CorvelSprite> SpritesToFade => m_CloseButton == null ? [] : m_CloseButton.GetAllInChildren<CorvelSprite>(true);
+    public override void OnButtonFire()
+    {
+        base.OnButtonFire();
+        CoreServices.Get<IInputService>()?.SetInputEnabled(false, _lockerID);
+    }
 
-        protected override void OnWake()
-        {
-            base.OnWake();
-            _lockerID = m_RecipeName + "_RecipeCardButton";
-        }
+    /// <summary>For a card whose recipe did not open after all.</summary>
+    public void ReleaseInput() => CoreServices.Get<IInputService>()?.SetInputEnabled(true, _lockerID);
 
-        public override void OnButtonFire()
-        {
-            base.OnButtonFire();
-            CoreServices.Get<IInputService>()?.SetInputEnabled(false, _lockerID);
-        }
-
-        /// <summary>For a card whose recipe did not open after all.</summary>
-        public void ReleaseInput() => CoreServices.Get<IInputService>()?.SetInputEnabled(true, _lockerID);
-
-        protected override void OnDestroyed()
-        {
-            base.OnDestroyed();
-            ReleaseInput();
-        }
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        ReleaseInput();
     }
 }

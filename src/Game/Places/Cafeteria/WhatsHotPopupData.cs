@@ -1,9 +1,8 @@
-namespace Corvel.QZB.WhatsHot
+namespace Corvel.QZB.WhatsHot;
+
+public sealed class WhatsHotPopupData
 {
-    public sealed class WhatsHotPopupData
-    {
-        public bool ShowForPaidUsers;
-        public bool ShowToUpdater;
-        public bool HasCloseButtonDelayPaid;
-    }
+    public bool ShowForPaidUsers;
+    public bool ShowToUpdater;
+    public bool HasCloseButtonDelayPaid;
 }

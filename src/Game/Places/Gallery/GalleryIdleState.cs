@@ -1,46 +1,45 @@
-namespace Corvel
+namespace Corvel;
+
+using QZB;
+
+/// <summary>The child looks at its lunchboxes, or makes one more.</summary>
+public class GalleryIdleState : State, IPreparedShelf
 {
-    using QZB;
+    [Authored]
+    string _stateId = "";
 
-    /// <summary>The child looks at its lunchboxes, or makes one more.</summary>
-    public class GalleryIdleState : State, IPreparedShelf
+    [Authored]
+    UIButton? _newLunchBoxButton;
+
+    public LunchboxGalleryController? m_GalleryController;
+
+    protected override void OnWake() => StateId = _stateId;
+
+    public void Prepare() => m_GalleryController.Live?.Initialize(true);
+
+    public override void OnBegin()
     {
-        [Authored]
-        string _stateId = "";
+        base.OnBegin();
+        if (m_GalleryController is { Slots.Count: 0 })
+            Prepare(); // else the lunchboxes stand there already
+        if (_newLunchBoxButton == null)
+            return;
+        _newLunchBoxButton.Owner.Active = true;
+        _newLunchBoxButton.ButtonFiredResponse += MakeNew;
+    }
 
-        [Authored]
-        UIButton? _newLunchBoxButton;
+    public override void OnEnd()
+    {
+        base.OnEnd();
+        if (_newLunchBoxButton != null)
+            _newLunchBoxButton.ButtonFiredResponse -= MakeNew;
+    }
 
-        public LunchboxGalleryController? m_GalleryController;
+    public override string GetNextStateId() => "";
 
-        protected override void OnWake() => StateId = _stateId;
-
-        public void Prepare() => m_GalleryController.Live?.Initialize(true);
-
-        public override void OnBegin()
-        {
-            base.OnBegin();
-            if (m_GalleryController is { Slots.Count: 0 })
-                Prepare(); // else the lunchboxes stand there already
-            if (_newLunchBoxButton == null)
-                return;
-            _newLunchBoxButton.Owner.Active = true;
-            _newLunchBoxButton.ButtonFiredResponse += MakeNew;
-        }
-
-        public override void OnEnd()
-        {
-            base.OnEnd();
-            if (_newLunchBoxButton != null)
-                _newLunchBoxButton.ButtonFiredResponse -= MakeNew;
-        }
-
-        public override string GetNextStateId() => "";
-
-        void MakeNew()
-        {
-            RecipeManager.Instance.LoadRecipe(GameConstants.LunchboxRecipeName);
-            RecipeManager.Instance.LogGalleryLunchboxStarted();
-        }
+    void MakeNew()
+    {
+        RecipeManager.Instance.LoadRecipe(GameConstants.LunchboxRecipeName);
+        RecipeManager.Instance.LogGalleryLunchboxStarted();
     }
 }

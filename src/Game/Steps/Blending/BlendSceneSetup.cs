@@ -1,10 +1,9 @@
-namespace Corvel.QZB
+namespace Corvel.QZB;
+
+public class BlendSceneSetup : SceneSetup
 {
-    public class BlendSceneSetup : SceneSetup
-    {
-        public Transform? m_BowlAnchor;
-        public bool m_MoveBlenderBaseFromLeftSide = true;
-        public Transform? BowlAnchor => m_BowlAnchor;
-        public bool MoveBlenderBaseFromLeftSide => m_MoveBlenderBaseFromLeftSide;
-    }
+    public Transform? m_BowlAnchor;
+    public bool m_MoveBlenderBaseFromLeftSide = true;
+    public Transform? BowlAnchor => m_BowlAnchor;
+    public bool MoveBlenderBaseFromLeftSide => m_MoveBlenderBaseFromLeftSide;
 }

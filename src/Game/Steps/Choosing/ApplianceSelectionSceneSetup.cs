@@ -1,8 +1,7 @@
-namespace Corvel.QZB
+namespace Corvel.QZB;
+
+public class ApplianceSelectionSceneSetup : SceneSetup
 {
-    public class ApplianceSelectionSceneSetup : SceneSetup
-    {
-        public Transform? m_ApplianceAnchor;
-        public Transform? ApplianceAnchor => m_ApplianceAnchor;
-    }
+    public Transform? m_ApplianceAnchor;
+    public Transform? ApplianceAnchor => m_ApplianceAnchor;
 }

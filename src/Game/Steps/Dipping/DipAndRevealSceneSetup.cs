@@ -1,21 +1,20 @@
-namespace Corvel.QZB
+namespace Corvel.QZB;
+
+public class DipAndRevealSceneSetup : SceneSetup
 {
-    public class DipAndRevealSceneSetup : SceneSetup
-    {
-        /// <summary>The tool rests at one place while it has to be dipped, at another while it spreads; place and angle count.</summary>
-        public Transform? m_DessertAnchor;
-        public Transform? m_BowlAnchor;
-        public Transform? m_ToolOffscreenAnchor;
-        public Transform? m_ToolDipAnchor;
-        public Transform? m_ToolRevealAnchor;
-        public bool m_MoveBowlIntoScene = true;
+    /// <summary>The tool rests at one place while it has to be dipped, at another while it spreads; place and angle count.</summary>
+    public Transform? m_DessertAnchor;
+    public Transform? m_BowlAnchor;
+    public Transform? m_ToolOffscreenAnchor;
+    public Transform? m_ToolDipAnchor;
+    public Transform? m_ToolRevealAnchor;
+    public bool m_MoveBowlIntoScene = true;
 
-        [Authored]
-        bool _isBowlFromLeft = true;
+    [Authored]
+    bool _isBowlFromLeft = true;
 
-        [Authored]
-        bool _isDessertFromLeft;
-        public bool IsBowlFromLeft => _isBowlFromLeft;
-        public bool IsDessertFromLeft => _isDessertFromLeft;
-    }
+    [Authored]
+    bool _isDessertFromLeft;
+    public bool IsBowlFromLeft => _isBowlFromLeft;
+    public bool IsDessertFromLeft => _isDessertFromLeft;
 }

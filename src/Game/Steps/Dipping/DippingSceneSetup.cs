@@ -1,10 +1,9 @@
-namespace Corvel.QZB
+namespace Corvel.QZB;
+
+public class DippingSceneSetup : SceneSetup
 {
-    public class DippingSceneSetup : SceneSetup
-    {
-        public Transform? m_DessertAnchor;
-        public Transform? m_BowlAnchor;
-        public Transform? m_ApplianceAnchor;
-        public bool m_MoveBowlIntoScene = true;
-    }
+    public Transform? m_DessertAnchor;
+    public Transform? m_BowlAnchor;
+    public Transform? m_ApplianceAnchor;
+    public bool m_MoveBowlIntoScene = true;
 }

@@ -1,7 +1,6 @@
-namespace Corvel.QZB.Steps.Grease
+namespace Corvel.QZB.Steps.Grease;
+
+public class GreaseSceneSetup : RevealingSceneSetup
 {
-    public class GreaseSceneSetup : RevealingSceneSetup
-    {
-        public Transform? ContainerAnchor;
-    }
+    public Transform? ContainerAnchor;
 }

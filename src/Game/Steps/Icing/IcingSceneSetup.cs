@@ -1,4 +1,3 @@
-namespace Corvel.QZB
-{
-    public class IcingSceneSetup : RevealingSceneSetup;
-}
+namespace Corvel.QZB;
+
+public class IcingSceneSetup : RevealingSceneSetup;

@@ -1,8 +1,7 @@
-namespace Corvel.QZB
+namespace Corvel.QZB;
+
+public class AddOneToManyAnchorsSceneSetup : SceneSetup
 {
-    public class AddOneToManyAnchorsSceneSetup : SceneSetup
-    {
-        public SceneObject? m_MuffinCupsStartLocation;
-        public SceneObject? m_MuffPlateLocation;
-    }
+    public SceneObject? m_MuffinCupsStartLocation;
+    public SceneObject? m_MuffPlateLocation;
 }

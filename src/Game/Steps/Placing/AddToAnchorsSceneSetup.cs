@@ -1,7 +1,6 @@
-namespace Corvel.QZB
+namespace Corvel.QZB;
+
+public class AddToAnchorsSceneSetup : SceneSetup
 {
-    public class AddToAnchorsSceneSetup : SceneSetup
-    {
-        public SceneObject? m_AnchorContainerAnchor;
-    }
+    public SceneObject? m_AnchorContainerAnchor;
 }

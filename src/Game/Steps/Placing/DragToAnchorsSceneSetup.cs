@@ -1,10 +1,9 @@
-namespace Corvel.QZB
+namespace Corvel.QZB;
+
+public class DragToAnchorsSceneSetup : SceneSetup
 {
-    public class DragToAnchorsSceneSetup : SceneSetup
-    {
-        public SceneObject? m_ToAnchor;
-        public List<SceneObject> m_FromAnchors = [];
-        public SceneObject? ToAnchor => m_ToAnchor;
-        public List<SceneObject> FromAnchors => m_FromAnchors;
-    }
+    public SceneObject? m_ToAnchor;
+    public List<SceneObject> m_FromAnchors = [];
+    public SceneObject? ToAnchor => m_ToAnchor;
+    public List<SceneObject> FromAnchors => m_FromAnchors;
 }

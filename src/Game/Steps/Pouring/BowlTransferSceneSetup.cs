@@ -1,8 +1,7 @@
-namespace Corvel.QZB
+namespace Corvel.QZB;
+
+public class BowlTransferSceneSetup : SceneSetup
 {
-    public class BowlTransferSceneSetup : SceneSetup
-    {
-        public Transform? m_BowlFromAnchor;
-        public Transform? m_BowlToAnchor;
-    }
+    public Transform? m_BowlFromAnchor;
+    public Transform? m_BowlToAnchor;
 }

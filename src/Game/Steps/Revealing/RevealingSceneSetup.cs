@@ -1,9 +1,8 @@
-namespace Corvel.QZB
+namespace Corvel.QZB;
+
+public class RevealingSceneSetup : SceneSetup
 {
-    public class RevealingSceneSetup : SceneSetup
-    {
-        public Transform? m_ToolAnchor;
-        public Transform? m_ApplianceButtonsAnchor;
-        public Transform? m_RecipeItemAnchor;
-    }
+    public Transform? m_ToolAnchor;
+    public Transform? m_ApplianceButtonsAnchor;
+    public Transform? m_RecipeItemAnchor;
 }

@@ -1,13 +1,12 @@
-namespace Corvel
-{
-    public class CheeseGratingSceneSetup : QZB.SceneSetup
-    {
-        [Authored]
-        Transform? _bowlAnchor;
+namespace Corvel;
 
-        [Authored]
-        Transform? _cheeseGraterAnchor;
-        public Transform? BowlAnchor => _bowlAnchor;
-        public Transform? CheeseGraterAnchor => _cheeseGraterAnchor;
-    }
+public class CheeseGratingSceneSetup : QZB.SceneSetup
+{
+    [Authored]
+    Transform? _bowlAnchor;
+
+    [Authored]
+    Transform? _cheeseGraterAnchor;
+    public Transform? BowlAnchor => _bowlAnchor;
+    public Transform? CheeseGraterAnchor => _cheeseGraterAnchor;
 }

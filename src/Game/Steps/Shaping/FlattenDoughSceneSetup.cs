@@ -1,11 +1,10 @@
-namespace Corvel
-{
-    public class FlattenDoughSceneSetup : QZB.SceneSetup
-    {
-        [Authored]
-        public Transform? RollingPinAnchor { get; private set; }
+namespace Corvel;
 
-        [Authored]
-        public Transform? DoughAnchor { get; private set; }
-    }
+public class FlattenDoughSceneSetup : QZB.SceneSetup
+{
+    [Authored]
+    public Transform? RollingPinAnchor { get; private set; }
+
+    [Authored]
+    public Transform? DoughAnchor { get; private set; }
 }

@@ -1,8 +1,7 @@
-namespace Corvel.QZB
+namespace Corvel.QZB;
+
+public class SlicingSceneSetup : SceneSetup
 {
-    public class SlicingSceneSetup : SceneSetup
-    {
-        public Transform? m_DessertAnchor;
-        public Transform? DessertAnchor => m_DessertAnchor;
-    }
+    public Transform? m_DessertAnchor;
+    public Transform? DessertAnchor => m_DessertAnchor;
 }

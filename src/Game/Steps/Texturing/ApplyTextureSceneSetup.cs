@@ -1,9 +1,8 @@
-namespace Corvel.QZB.Steps.ApplyTexture
+namespace Corvel.QZB.Steps.ApplyTexture;
+
+public class ApplyTextureSceneSetup : SceneSetup
 {
-    public class ApplyTextureSceneSetup : SceneSetup
-    {
-        [Authored]
-        Transform? _itemAnchor;
-        public Transform? ItemAnchor => _itemAnchor;
-    }
+    [Authored]
+    Transform? _itemAnchor;
+    public Transform? ItemAnchor => _itemAnchor;
 }

@@ -1,9 +1,8 @@
-namespace Corvel
+namespace Corvel;
+
+public class PreparationSceneSetup : QZB.SceneSetup
 {
-    public class PreparationSceneSetup : QZB.SceneSetup
-    {
-        [Authored]
-        Transform? _dessertAnchor;
-        public Transform? DessertAnchor => _dessertAnchor;
-    }
+    [Authored]
+    Transform? _dessertAnchor;
+    public Transform? DessertAnchor => _dessertAnchor;
 }

@@ -1,9 +1,8 @@
-namespace Corvel.QZB.Steps.WaitForAnimatorEvent
+namespace Corvel.QZB.Steps.WaitForAnimatorEvent;
+
+public class WaitForAnimatorEventSceneSetup : SceneSetup
 {
-    public class WaitForAnimatorEventSceneSetup : SceneSetup
-    {
-        [Authored]
-        Transform? _invokerParent;
-        public Transform? InvokerParent => _invokerParent;
-    }
+    [Authored]
+    Transform? _invokerParent;
+    public Transform? InvokerParent => _invokerParent;
 }

@@ -1,22 +1,21 @@
-namespace Corvel.QZB.Steps.WaitForAnimatorEvent
-{
-    /// <summary>Goes on when an animation says so.</summary>
-    public class WaitForAnimatorEventStepView<T> : RecipeStepView<T>
-        where T : WaitForAnimatorEventRecipeStep
-    {
-        protected override void LoadStep()
-        {
-            base.LoadStep();
-            if (
-                SceneSetup is WaitForAnimatorEventSceneSetup { InvokerParent: { } place }
-                && RecipeManager.Instance.DessertsInRecipe?.GetValueOrDefault(m_RecipeStep!.RecipeStepDessert()) is { } dessert
-            )
-                RegisterRecipeItem(dessert, place);
-        }
+namespace Corvel.QZB.Steps.WaitForAnimatorEvent;
 
-        [Callable]
-        public void OnEvent() => OnStepFinish();
+/// <summary>Goes on when an animation says so.</summary>
+public class WaitForAnimatorEventStepView<T> : RecipeStepView<T>
+    where T : WaitForAnimatorEventRecipeStep
+{
+    protected override void LoadStep()
+    {
+        base.LoadStep();
+        if (
+            SceneSetup is WaitForAnimatorEventSceneSetup { InvokerParent: { } place }
+            && RecipeManager.Instance.DessertsInRecipe?.GetValueOrDefault(m_RecipeStep!.RecipeStepDessert()) is { } dessert
+        )
+            RegisterRecipeItem(dessert, place);
     }
 
-    public class WaitForAnimatorEventStepView : WaitForAnimatorEventStepView<WaitForAnimatorEventRecipeStep>;
+    [Callable]
+    public void OnEvent() => OnStepFinish();
 }
+
+public class WaitForAnimatorEventStepView : WaitForAnimatorEventStepView<WaitForAnimatorEventRecipeStep>;

@@ -1,25 +1,24 @@
 using Corvel.QZB.Steps;
 
-namespace Corvel.QZB.Desserts
+namespace Corvel.QZB.Desserts;
+
+[Authored]
+public class PizzaCutStep : IStep
 {
     [Authored]
-    public class PizzaCutStep : IStep
+    ShapedDough? _pizzaDough;
+
+    [Authored]
+    ShapedIngredientAnchors? _shapedIngredientAnchors;
+
+    public void OnBegin()
     {
-        [Authored]
-        ShapedDough? _pizzaDough;
-
-        [Authored]
-        ShapedIngredientAnchors? _shapedIngredientAnchors;
-
-        public void OnBegin()
-        {
-            _pizzaDough?.SetShape(ShapedDough.PizzaShape.Circle);
-            if (_shapedIngredientAnchors == null)
-                return;
-            _shapedIngredientAnchors.CurrentShape = ShapedDough.PizzaShape.Circle;
-            _shapedIngredientAnchors.Initialize();
-        }
-
-        public void OnEnd() { }
+        _pizzaDough?.SetShape(ShapedDough.PizzaShape.Circle);
+        if (_shapedIngredientAnchors == null)
+            return;
+        _shapedIngredientAnchors.CurrentShape = ShapedDough.PizzaShape.Circle;
+        _shapedIngredientAnchors.Initialize();
     }
+
+    public void OnEnd() { }
 }
