@@ -239,6 +239,20 @@ public sealed class GalleryTests : IDisposable
         Assert.Equal(0, RecipeManager.m_GalleryItemIndex);
     }
 
+    [Fact]
+    public void A_gift_opens_at_the_third_tap_of_both_hands()
+    {
+        PlayTests.Start(host, ["--recipe", "Cupcake", "--step", "9"]);
+        host.Play("wait view REVEAL_PAYOFF within 20\nwait object Gift/Box within 10\nwait 1");
+        var box = SceneObject.FindFirst<TappableGift>()!.GetInChildren<StatePlayer>(true)!;
+        for (int tap = 0; tap < 3; tap++)
+        {
+            Assert.NotEqual(StateGraph.HashOf("Open"), box.Current().Hash);
+            host.Play("touch Gift/Box -20,0\nand touch Gift/Box 20,0\nwait 0.3");
+        }
+        Assert.Equal(StateGraph.HashOf("Open"), box.Current().Hash);
+    }
+
     const string MakeLunchbox = """
         wait view LUNCH_BOX_SHAPE within 20
         wait 1

@@ -41,7 +41,7 @@ public class TappableGift : Component, ITouchHandler
 
     SceneObject? ITouchHandler.Owner => Owner;
 
-    protected override void OnWake() => _tapHandler = new TouchHandler { Delegate = this };
+    protected override void OnWake() => _tapHandler = new TouchHandler { Delegate = this, HandleMultipleTouch = true };
 
     protected override void OnDestroyed()
     {
@@ -78,8 +78,8 @@ public class TappableGift : Component, ITouchHandler
 
     public bool FingerBegin(TouchEvent evt)
     {
-        if (_tapsLeft <= 0)
-            return true;
+        if (_tapsLeft <= 0 || _animator.Live?.GetFlag(Tap) == true)
+            return true; // two fingers at once are one tap
         if (_tapSFXs.Count > 0)
             AudioManager.Instance?.PlaySFX(_tapSFXs[_tapSFXIndex++ % _tapSFXs.Count]);
         _animator.Live?.SetTrigger(Tap);
