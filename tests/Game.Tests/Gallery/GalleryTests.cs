@@ -253,6 +253,30 @@ public sealed class GalleryTests : IDisposable
         Assert.Equal(StateGraph.HashOf("Open"), box.Current().Hash);
     }
 
+    [Fact]
+    public void A_dish_that_was_touched_too_early_is_forgotten_by_who_looks_at_a_lunchbox_meanwhile()
+    {
+        Keep("Lunchbox1");
+        PlayTests.Start(host, ["--scene", "SchoolYard"]);
+        host.Play(
+            """
+            wait view SCHOOL_YARD within 10
+            wait 1
+            touch Skip
+            wait view MAIN_MENU within 10
+            touch Cupcake
+            wait 0.3
+            touch Shelf/Slot1
+            wait view GALLERY_POLAROID within 5
+            wait 0.5
+            touch Close
+            wait view MAIN_MENU within 5
+            wait 8
+            expect view MAIN_MENU
+            """
+        );
+    }
+
     const string MakeLunchbox = """
         wait view LUNCH_BOX_SHAPE within 20
         wait 1

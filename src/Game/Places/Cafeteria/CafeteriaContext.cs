@@ -65,6 +65,9 @@ public class CafeteriaContext : Context
     /// <summary>The card that was tapped; the camera goes to it.</summary>
     public RecipeCardButton? SelectedCard { get; set; }
 
+    /// <summary>The card that was tapped before any could be taken. It waits, unless the child turns to something else.</summary>
+    public RecipeCardButton? ChosenEarly { get; set; }
+
     public void PlayMusic()
     {
         if (GetInParents<CafeteriaView>() is { } room)

@@ -13,7 +13,6 @@ public class CafeteriaRecipeCardSelectionState : CafeteriaState
 
     public MainMenuUIController? m_MainMenuUIController;
     public Renderer? m_BackgroundRenderer;
-    RecipeCardButton? _chosenEarly;
 
     protected override void OnWake()
     {
@@ -47,7 +46,7 @@ public class CafeteriaRecipeCardSelectionState : CafeteriaState
                 is not { } card
         )
             return;
-        _chosenEarly = card;
+        m_CafeteriaContext!.ChosenEarly = card;
         Moves.Squash(card.Transform);
     }
 
@@ -67,15 +66,15 @@ public class CafeteriaRecipeCardSelectionState : CafeteriaState
             CustomSaveManager.Instance.CompletedGameLoop = true;
             CrossPromoDrawer.GameLoopCompleted();
             if (RateThisAppManager.Instance.TriggerPopup() || GalleryItemManager.Instance.TellOfRefusal())
-                _chosenEarly = null;
+                context.ChosenEarly = null;
             else
                 AdvertisementHelper.ShowAdvertisement("MainMenu");
         }
         else if (context.InGameHomeButton)
             AdvertisementHelper.ShowAdvertisement("HomeButton");
         Refresh();
-        _chosenEarly.Live?.OnButtonFire();
-        _chosenEarly = null;
+        context.ChosenEarly.Live?.OnButtonFire();
+        context.ChosenEarly = null;
     }
 
     public override void Refresh()

@@ -71,6 +71,7 @@ public class CafeteriaView : View
     public override void StartFocusLosingSequence()
     {
         LetGoOn(false);
+        m_Context!.ChosenEarly = null;
         base.StartFocusLosingSequence();
     }
 
