@@ -207,6 +207,21 @@ public sealed class WorkshopTests : IDisposable
     }
 
     [Fact]
+    public void What_was_eaten_is_there_again_for_who_comes_back_to_eat_it()
+    {
+        var host = Start(
+            """<Component name="DippedStrawberry" prefabName="DippedStrawberry" type="DESSERT"/>""",
+            """
+            <Eat><components><component name="DippedStrawberry" tag="EatableObject"/></components></Eat>
+            <Empty text="Done"><components><component name="DippedStrawberry"/></components></Empty>
+            """
+        );
+        host.Play("wait view EAT within 15\nwait 2\ntouch Food\nwait 0.5\ntouch Next/Button\nwait view EMPTY within 15");
+        Assert.True(FlowManager.Instance.TriggerAction("GO_TO_PAUSE_POPUP"));
+        host.Play("wait view PAUSE_POPUP\ntouch Back\nwait object Fruit/Picture within 5");
+    }
+
+    [Fact]
     public void A_new_drink_is_a_recipe_and_a_template()
     {
         var host = Start(

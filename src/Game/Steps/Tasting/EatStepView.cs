@@ -50,6 +50,7 @@ public class EatStepView<T> : RecipeStepView<T>
         base.LoadStep();
         m_RecipeItem = RecipeManager.Instance.GetRecipeItemFromCurrentStep(ITEM_TAG);
         m_EatableParent = (m_RecipeItem?.DecorativeAnchor ?? m_RecipeItem?.Transform)?.Owner;
+        ShowDish(); // it was eaten by who comes back
         HideResetButton();
     }
 
@@ -176,7 +177,11 @@ public class EatStepView<T> : RecipeStepView<T>
 
     protected virtual void ShowResetButton() => m_ResetButton.Live?.Owner.Active = true;
 
-    protected virtual void HideResetButton() => m_ResetButton.Live?.Owner.Active = false;
+    protected virtual void HideResetButton()
+    {
+        m_ResetTimer = 0;
+        m_ResetButton.Live?.Owner.Active = false;
+    }
 
     // ---- leaving ----
 
