@@ -31,8 +31,7 @@ public sealed class LunchTests : IDisposable
         drink.OnDrinkingElementTouched();
         host.Seconds(0.5f);
         Assert.Equal(1, drink.CompleteRatio); // not lunchtime yet
-        food.EnableConsumption(true, () => isOver = true);
-        drink.OnDrinkingElementTouched();
+        food.EnableConsumption(true, () => isOver = true); // for the finger that could not wait, too
         host.Seconds(2);
         Assert.Equal((0.3f, 1f), (MathF.Round(drink.CompleteRatio, 2), toppings[0].Color.A));
         host.Seconds(0.5f);

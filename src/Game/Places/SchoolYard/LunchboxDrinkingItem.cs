@@ -17,7 +17,7 @@ public class LunchboxDrinkingItem : SubjectObserver
     public SoundClip? m_DrinkingSFXLoop;
     public SoundClip? m_SlurpSFX;
     List<CorvelSprite> m_ToppingSprites = [];
-    bool m_IsDrinking;
+    bool _isHeld;
     bool m_DrinkIsFinished;
     bool m_SlurpSFXPlayed;
     bool m_AllowDrinking;
@@ -30,6 +30,7 @@ public class LunchboxDrinkingItem : SubjectObserver
     public float CompleteRatio => m_BowlMixture == null ? 0 : m_BowlMixture.CurrentMixtureRatio;
     public ThermosBowl? SoupThermos => m_ThermosBowl;
 
+    /// <summary>Who holds it already drinks from now on.</summary>
     public void EnableDrinking(bool enable)
     {
         m_AllowDrinking = enable;
@@ -39,9 +40,9 @@ public class LunchboxDrinkingItem : SubjectObserver
 
     public void Reset() => m_DrinkIsFinished = false;
 
-    public void OnDrinkingElementTouched() => m_IsDrinking = m_AllowDrinking && !m_DrinkIsFinished;
+    public void OnDrinkingElementTouched() => _isHeld = true;
 
-    public void OnDrinkingElementReleased() => m_IsDrinking = false;
+    public void OnDrinkingElementReleased() => _isHeld = false;
 
     protected override void OnStart()
     {
@@ -64,7 +65,7 @@ public class LunchboxDrinkingItem : SubjectObserver
     {
         if (PauseManager.Instance.IsPaused)
             return;
-        if (m_IsDrinking)
+        if (_isHeld && m_AllowDrinking && !m_DrinkIsFinished)
             Drink();
         else
             this.StopLoop(DRINKING_LOOPING_SFX);
@@ -72,7 +73,7 @@ public class LunchboxDrinkingItem : SubjectObserver
 
     void Drink()
     {
-        if (m_DrinkIsFinished || m_BowlMixture == null)
+        if (m_BowlMixture == null)
             return;
         this.StartLoop(DRINKING_LOOPING_SFX, m_DrinkingSFXLoop);
         float left = MathF.Max(RATIO_TO_CONSIDER_FINISHED, CompleteRatio - m_DrinkSpeed * Time.Delta);
@@ -94,7 +95,6 @@ public class LunchboxDrinkingItem : SubjectObserver
     void OnDrinkingFinished()
     {
         m_DrinkIsFinished = true;
-        m_IsDrinking = false;
         if (m_SlurpSFX != null && !m_SlurpSFXPlayed)
             AudioManager.Instance?.PlaySFX(m_SlurpSFX);
         m_SlurpSFXPlayed = true;
