@@ -4,6 +4,7 @@ using Corvel.QZB;
 using Corvel.Saving;
 using Corvel.Sprites;
 using Corvel.UI.Dialogs;
+using Corvel.UI.Scrollers;
 
 namespace Corvel.Game.Tests.Gallery;
 
@@ -310,6 +311,24 @@ public sealed class GalleryTests : IDisposable
         Assert.Equal((true, "Lunchbox5"), (rewards.IsItemOwned("Lunchbox5"), rewards.LastUnseenRewards[0]));
         var arrow = SceneObject.Find("Next")!.Child("Button")!.Get<Renderer>()!.Bounds;
         Assert.All(cards, card => Assert.True(card.Get<Renderer>()!.Bounds.Min.Y > arrow.Max.Y));
+    }
+
+    [Fact]
+    public void After_a_touch_on_a_gift_the_tray_frames_the_crayon_only_if_it_is_in_the_hand()
+    {
+        PlayTests.Start(host, ["--recipe", "Lunchbox"]);
+        host.Play("wait view LUNCH_BOX_SHAPE within 20\nwait 1\ntouch ItemContainer1\nwait 1\ntouch Next/Button");
+        host.Play("wait view LUNCH_BOX_DRAWING within 15\nwait 1");
+        string? FramedAfterGift(string tool)
+        {
+            host.Play($"touch Tools/{tool}\nwait 0.2");
+            SceneObject
+                .FindFirst<LunchBoxDrawingStepView>()!
+                .OnItemTouchTap(SceneObject.FindAll<ItemContainer>().Find(c => c.ItemID == "Gray")!);
+            return SceneObject.FindFirst<LunchboxTrayController>()!.TrayDataController!.CurrentScrollData!.HighlightedItemId;
+        }
+        Assert.Null(FramedAfterGift("Eraser"));
+        Assert.Equal("Red", FramedAfterGift("Crayon"));
     }
 
     [Fact]

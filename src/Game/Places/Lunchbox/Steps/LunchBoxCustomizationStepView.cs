@@ -16,9 +16,11 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
     readonly Queue<bool> m_OpeningSequenceAnimations = [];
     string m_LastReward = "";
     readonly List<string> _selectedItems = [];
-    string _chosen = "";
 
     public LunchboxManager? CurrentLunchboxManager => m_LunchBoxManager;
+
+    /// <summary>What the tray frames again after a touch on a gift that is still shut.</summary>
+    protected string Chosen { private get; set; } = "";
 
     public virtual bool IsTelemetryHandledByTap() => true;
 
@@ -109,7 +111,7 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
     {
         if (string.IsNullOrEmpty(item) || !ItemExistInScrollData(item))
             return;
-        _chosen = item;
+        Chosen = item;
         m_TrayController!.HighlightItem(item);
     }
 
@@ -175,7 +177,7 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
             AddItemsForTelemetry(item.ItemID ?? "", false);
         OnItemTouched(item);
         if (IsOwned(item))
-            _chosen = item.ItemID ?? "";
+            Chosen = item.ItemID ?? "";
     }
 
     public virtual void OnItemTouchDrag(ItemContainer item) => OnItemTouched(item);
@@ -200,7 +202,7 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
             Moves.Refuse(box.Transform);
             tray?.GiftHint.Live?.ShowAt(box.Transform, Rewards?.DishesUntil(gift) ?? 0);
         }
-        m_TrayController?.HighlightChosen(_chosen);
+        m_TrayController?.HighlightChosen(Chosen);
         tray?.ScrollToNearestUnlocked(QZ_HEADSHAKE_ANIM_LENGTH);
     }
 

@@ -123,6 +123,7 @@ public class LunchBoxDrawingStepView<T> : LunchBoxCustomizationStepView<T>
         }
         Drawing?.OnColourSelected(_lastColorItem);
         Check(crayon: true);
+        Chosen = _lastColorItem.ItemID;
         m_TrayController?.HighlightItem(_lastColorItem.ItemID);
     }
 
@@ -130,6 +131,7 @@ public class LunchBoxDrawingStepView<T> : LunchBoxCustomizationStepView<T>
     {
         Drawing?.OnEraserSelected();
         Check(crayon: false);
+        Chosen = "";
         m_TrayController?.UnHighlight();
     }
 
