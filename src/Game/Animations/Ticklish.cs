@@ -26,6 +26,7 @@ public class Ticklish : Component, ITouchable
     protected override void OnStart()
     {
         _touch = new TouchableComponent(this, swallowsTouches: false);
+        _touch.TouchHandler.HandleMultipleTouch = true;
         _touch.RegisterTouchComponent(TouchPriority.Lowest);
     }
 

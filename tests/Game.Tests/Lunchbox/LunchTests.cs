@@ -76,6 +76,16 @@ public sealed class LunchTests : IDisposable
         Assert.Null(RecipeManager.Instance.TakeLunch());
     }
 
+    [Fact]
+    public void A_friend_answers_one_hand_while_the_other_holds_the_soup()
+    {
+        var friend = new SceneObject("Friend").Add<Ticklish>();
+        friend.m_Wobbles = true;
+        friend.Owner.Add<BoxShape>().Size = new Vector3(100, 100, 10);
+        host.Play("wait 0.1\nhold 60,60 for 0.2\nand touch 512,384");
+        Assert.NotEqual(Vector3.One, friend.Transform.LocalScale);
+    }
+
     const int PhotoSize = 200;
 
     static void Photograph(string name, Func<int, int, bool> isThere)
