@@ -352,4 +352,16 @@ public sealed class GalleryTests : IDisposable
         Assert.Empty(Gallery.GalleryItems);
         host.Play("expect view GALLERY\ntouch Home\nwait view MAIN_MENU within 15");
     }
+
+    [Fact]
+    public void Whoever_goes_just_before_the_new_lunchbox_was_long_enough_to_be_seen_goes_once()
+    {
+        PlayTests.Start(host, ["--recipe", "Lunchbox"]);
+        host.Play(MakeLunchbox);
+        host.Play("touch Next/Button\nwait view GALLERY within 15\nwait 4.7\nkey Escape");
+        int curtains = 0;
+        FlowManager.Instance.OnLoadingScreenShown += () => curtains++;
+        host.Play("wait view MAIN_MENU within 10\nwait 2");
+        Assert.Equal(0, curtains);
+    }
 }

@@ -66,4 +66,10 @@ public class CustomGalleryView : View
         _galleryContent.Live?.SetLayer(Layers.ByName("UI"), true);
         GalleryItemManager.Instance.TellOfRefusal();
     }
+
+    public override void StartClosingSequence()
+    {
+        _galleryContext.Live?.Enabled = false; // else a state that ends meanwhile would ask for the cafeteria again
+        base.StartClosingSequence();
+    }
 }
