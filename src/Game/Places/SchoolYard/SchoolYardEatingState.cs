@@ -33,7 +33,7 @@ public class SchoolYardEatingState : SchoolYardState
         if (m_SchoolYardContext.m_LunchBoxShape is { IsDestroyed: false } big)
         {
             m_Company.Live?.Enjoy();
-            After(JoyTime, () => CloseLunchBox(big));
+            Tweens.Call(JoyTime, () => CloseLunchBox(big)).With(this);
         }
         else
             StartEndPhase();

@@ -80,7 +80,7 @@ public class SchoolYardEnterSchoolState : SchoolYardState
         {
             yuzette.Play(YuzetteAnimationConstants.SCHOOLYARD_ENTER_SCHOOL, StartEndPhase);
             m_Door.Live?.Play(Door);
-            After(FirstStepAt, () => AudioManager.Instance?.PlaySFX("SchoolYard/StepsIn"));
+            Tweens.Call(FirstStepAt, () => AudioManager.Instance?.PlaySFX("SchoolYard/StepsIn")).With(this);
         }
         else
             StartEndPhase();

@@ -52,7 +52,7 @@ public class SchoolYardLunchboxOpeningState : SchoolYardState
         }
     }
 
-    void DelayZoom() => After(DELAY_BEFORE_ZOOM_TO_LUNCH_BOX, ZoomToLunchBox);
+    void DelayZoom() => Tweens.Call(DELAY_BEFORE_ZOOM_TO_LUNCH_BOX, ZoomToLunchBox).With(this);
 
     void ZoomToLunchBox()
     {
