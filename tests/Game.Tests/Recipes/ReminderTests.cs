@@ -1,6 +1,7 @@
 using Corvel.QZB;
 using Corvel.Sprites;
 using Corvel.TouchInput;
+using Corvel.Tweening;
 
 namespace Corvel.Game.Tests.Recipes;
 
@@ -184,7 +185,12 @@ public sealed class ReminderTests : IDisposable
         kitchen.Host.Seconds(0.3f);
         badge.Show(() => told++); // flies in anew
         Assert.True(badge.Transform.Position.X >= Window.Width);
-        kitchen.Host.Seconds(seconds - 0.1f);
+        TweenPauseHandler.Initialize();
+        kitchen.Host.Seconds(0.6f);
+        PauseManager.Instance.Pause();
+        kitchen.Host.Seconds(3);
+        PauseManager.Instance.Resume();
+        kitchen.Host.Seconds(seconds - 0.7f);
         Assert.Equal(0, told);
         kitchen.Host.Seconds(0.3f);
         Assert.Equal(1, told);

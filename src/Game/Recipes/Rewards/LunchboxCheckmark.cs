@@ -10,7 +10,7 @@ public class LunchboxCheckmark : Checkmark
     public Ease m_ScaleEaseType = Ease.OutSine;
     public ClipPlayer? m_Animation;
     public string[] m_AnimationNames = [];
-    readonly Timer m_AnimationTimer = new();
+    readonly Timer m_AnimationTimer = new() { IsHandlingPauseManager = true };
 
     public override void Show(OnCheckMarkDisappeared? onCheckMarkDisappeared)
     {
