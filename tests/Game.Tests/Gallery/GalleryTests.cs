@@ -301,7 +301,9 @@ public sealed class GalleryTests : IDisposable
             SaveManager.Instance.Save(dish + Recipe.IS_FIRST_TIME_USER_EXPERIENCE_SAVE_KEY_SUFFIX, false);
         SaveManager.Instance.Save(RewardsService.NextRewardIndexSaveKey, 1);
         PlayTests.Start(host, ["--recipe", "Lunchbox"]);
-        host.Play("wait view LUNCH_BOX_SHAPE within 20\nwait 1\ntouch ItemContainer1\nwait 1\ntouch ItemContainer4\nwait 0.6");
+        host.Play(
+            "wait view LUNCH_BOX_SHAPE within 20\nwait 1\ntouch ItemContainer1\nwait 1\ntouch ItemContainer5\nwait 0.2\ntouch ItemContainer4\nwait 0.6"
+        );
         var cards = SceneObject.Find("GiftHint")!.GetAllInChildren<CorvelSprite>();
         var rewards = CoreServices.Get<IRewardsService>()!;
         Assert.False(rewards.IsItemOwned("Lunchbox5"));

@@ -20,6 +20,7 @@ public class GiftHint : Component
     readonly List<CorvelSprite> _cards = [];
     Vector3 _beside;
     Vector3 _size;
+    Transform? _gift;
 
     protected override void OnWake()
     {
@@ -32,8 +33,10 @@ public class GiftHint : Component
 
     public void ShowAt(Transform gift, int dishes)
     {
-        if (_card == null || Tweens.IsTweening(Transform))
+        if (_card == null || Tweens.IsTweening(Transform) && gift == _gift)
             return;
+        Tweens.Kill(Transform); // the child asks for another one already
+        _gift = gift;
         Owner.Active = true; // wakes it
         if (_dishes.Count == 0)
             return;
