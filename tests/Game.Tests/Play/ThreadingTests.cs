@@ -1,3 +1,4 @@
+using Corvel.Cameras;
 using Corvel.Gameplay.Beading;
 using Corvel.QZB;
 using Corvel.UI.Scrollers;
@@ -60,6 +61,34 @@ public sealed class ThreadingTests : IDisposable
         Assert.Empty(On(bottom));
         Assert.Equal(["Apple", "Banana"], step.AddedItems.Keys.Order());
         Assert.Equal(2, SceneObject.FindAll<KebabThreadableObject>().Count(p => p.Owner.GetInParents<ItemContainer>() is null)); // nothing is left lying about
+    }
+
+    static Vector2 OnScreen(Component thing) => (Vector2)CameraManager.Instance.MainCamera!.WorldToScreen(thing.Transform.Position);
+
+    /// <summary>The finger stays there.</summary>
+    void Pull(int finger, Vector2 from, Vector2 to)
+    {
+        Inputs.ReportDown(finger, from);
+        for (int i = 1; i <= 10; i++)
+        {
+            game.Host.Frame();
+            Inputs.ReportMove(finger, from + (to - from) * (i / 10f));
+        }
+        game.Host.Seconds(1);
+    }
+
+    [Fact]
+    public void A_piece_over_a_full_stick_pushes_the_last_one_to_its_tip_until_the_child_goes_on()
+    {
+        var top = Open().ThreadingLaces[0];
+        game.Host.Play(Taps(0, 1, 2, 0, 1, 2, 0, 1, 2, 0));
+        var last = top.ThreadableObjects[^1];
+        float home = last.Transform.Position.X;
+        Pull(1, TouchScript.PlaceOf(SceneObject.Find("ItemContainer2")!)!.Value, OnScreen(top.ThreadableObjects[2]));
+        Assert.InRange(last.Transform.Position.X, home + 1, home + 100);
+        game.Host.Play("touch Next/Button\nwait view CUSTOM_ICING within 15\nwait 1");
+        Assert.Equal(5, top.ThreadableObjects.Count);
+        Assert.Equal(home, last.Transform.Position.X, 1f);
     }
 
     [Theory]

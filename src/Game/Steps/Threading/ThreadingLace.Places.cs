@@ -5,7 +5,9 @@ public partial class ThreadingLace
 {
     bool HasSpacer => CenteredSpacerThreadableObject != null && ThreadPath is { Alignment: ThreadAlignment.Middle };
 
-    public virtual Vector2 GetThreadPathPosition(float ratio) => ThreadPath?.Bezier is { } curve ? curve.PositionOnBezier(ratio) : default;
+    /// <summary>What has no room any more waits at the end.</summary>
+    public virtual Vector2 GetThreadPathPosition(float ratio) =>
+        ThreadPath?.Bezier is { } curve ? curve.PositionOnBezier(MathF.Min(1, ratio)) : default;
 
     public virtual float GetThreadPathLength() => ThreadPath?.Bezier is { Length: > 0 } curve ? curve.Length : 1;
 
