@@ -91,6 +91,29 @@ public sealed class ThreadingTests : IDisposable
         Assert.Equal(home, last.Transform.Position.X, 1f);
     }
 
+    [Fact]
+    public void Two_hands_lay_two_pieces_each_where_it_lets_go()
+    {
+        var top = Open().ThreadingLaces[0];
+        game.Host.Play(Taps(0, 1, 2, 3));
+        string[] row = On(top);
+        var first = top.ThreadableObjects[0];
+        var (left, right) = (OnScreen(first), OnScreen(top.ThreadableObjects[^1]));
+        var down = new Vector2(0, -60);
+        Pull(1, left, left + down);
+        Pull(2, right, right + down);
+        Inputs.ReportDown(3, left + down);
+        game.Host.Frames(2);
+        Inputs.ReportUp(3, left + down);
+        game.Host.Frames(2);
+        Assert.Equal(ThreadableObjectState.Dragging, first.State); // the first finger still holds it
+        Inputs.ReportUp(1, left + down);
+        game.Host.Seconds(1);
+        Inputs.ReportUp(2, right + down);
+        game.Host.Seconds(1);
+        Assert.Equal(row, On(top));
+    }
+
     [Theory]
     [InlineData(ThreadAlignment.LeftOrTop, 0.02f, 0.07f)]
     [InlineData(ThreadAlignment.Middle, 0.47f, 0.52f)]
