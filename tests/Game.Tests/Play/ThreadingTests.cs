@@ -41,6 +41,18 @@ public sealed class ThreadingTests : IDisposable
     }
 
     [Fact]
+    public void Pieces_that_are_tapped_quickly_do_not_pass_each_other()
+    {
+        var top = Open().ThreadingLaces[0];
+        game.Host.Play("touch ItemContainer0\nwait 0.1\ntouch ItemContainer1");
+        for (int i = 0; i < 90; i++)
+        {
+            game.Host.Frame();
+            Assert.True(top.ThreadableObjects[0].Transform.Position.X < top.ThreadableObjects[1].Transform.Position.X);
+        }
+    }
+
+    [Fact]
     public void A_dragged_piece_goes_where_it_is_dropped_and_comes_off_again()
     {
         var threads = Open();

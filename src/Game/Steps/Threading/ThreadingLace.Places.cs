@@ -66,12 +66,15 @@ public partial class ThreadingLace
 
     public virtual void SetThreadableObjectGoalRatio(ThreadableObject o) => o.GoalRatioOnThreadingLace = GetThreadableObjectRatio(o);
 
+    /// <summary>What still falls to the same place does so as fast as before: the next one would overtake it.</summary>
     public virtual void SetThreadableObjectsGoalRatio()
     {
         foreach (var o in ThreadableObjects)
         {
-            o.Speed = ThreadableObjectMovingSpeed;
+            float before = o.GoalRatioOnThreadingLace;
             SetThreadableObjectGoalRatio(o);
+            if (MathF.Abs(o.GoalRatioOnThreadingLace - before) > AlmostNothing)
+                o.Speed = ThreadableObjectMovingSpeed;
         }
     }
 
