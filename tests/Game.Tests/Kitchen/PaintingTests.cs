@@ -49,6 +49,17 @@ public sealed class PaintingTests : IDisposable
         Assert.False(surface.IsCompleted);
     }
 
+    [Fact]
+    public void A_picture_that_was_handed_in_outlives_its_canvas()
+    {
+        var canvas = NewCanvas();
+        var made = canvas.CanvasCamera!.RenderTexture!;
+        var picture = canvas.CanvasTexture = Canvas.CreateCanvasTexture(64, 64);
+        EngineObject.DestroyNow(canvas.Owner);
+        host.Frame();
+        Assert.Equal((true, false), (made.IsDestroyed, picture.IsDestroyed));
+    }
+
     [Theory, InlineData(10, 3, 4), InlineData(0, 3, 1), InlineData(9, 0, 9), InlineData(900, 3, 300)]
     public void Stamps_lie_evenly_along_a_line_and_never_run_out_of_room(float length, int step, int stamps)
     {
