@@ -47,6 +47,10 @@ public sealed class PaintingTests : IDisposable
         Assert.Equal("Pink", surface.GetHighestPointValue());
         surface.ReverseHits(new Vector2(-45, 0), new Vector2(-20, 0), null);
         Assert.False(surface.IsCompleted);
+        surface.SetHits(null);
+        Assert.True(surface.IsCompleted);
+        surface.GenerateCheckpoints();
+        Assert.Equal((0, false), (surface.HitCount, surface.IsCompleted));
     }
 
     [Fact]
