@@ -53,6 +53,17 @@ public sealed class ThreadingTests : IDisposable
     }
 
     [Fact]
+    public void A_plate_that_gives_way_to_a_finger_displaces_no_piece()
+    {
+        var top = Open().ThreadingLaces[0];
+        game.Host.Play("touch ItemContainer0");
+        var piece = top.ThreadableObjects[0];
+        Assert.True(game.Host.Until(() => piece.CurrentRatioOnThreadingLace < piece.GoalRatioOnThreadingLace + 0.15f));
+        game.Host.Play("touch 300,200\nwait 1");
+        Assert.Equal(top.GetThreadPathPosition(piece.GoalRatioOnThreadingLace).X, piece.Transform.Position.X, 1f);
+    }
+
+    [Fact]
     public void A_dragged_piece_goes_where_it_is_dropped_and_comes_off_again()
     {
         var threads = Open();
