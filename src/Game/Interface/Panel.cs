@@ -12,13 +12,20 @@ public class Panel : UIElementBehaviour
     public bool IsSettingSelectables { get; set; } = true;
     public bool IsShownOrShowing { get; private set; }
 
-    protected override void OnStart()
+    /// <summary>It may be shown before its first frame.</summary>
+    protected override void OnWake()
     {
-        base.OnStart();
-        SetSelectablesStatus(false);
         Shown += OnPanelShown;
         ShowTransitionStarted += OnShowTransitionStarted;
         HideTransitionStarted += OnHideTransitionStarted;
+        base.OnWake();
+    }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        if (!IsShownOrShowing)
+            SetSelectablesStatus(false);
         if (_showOnStart)
             Show();
     }
@@ -33,7 +40,12 @@ public class Panel : UIElementBehaviour
 
     void OnPanelShown(IShowable element) => SetSelectablesStatus(true);
 
-    void OnShowTransitionStarted() => IsShownOrShowing = true;
+    void OnShowTransitionStarted()
+    {
+        if (!IsShownOrShowing)
+            SetSelectablesStatus(false);
+        IsShownOrShowing = true;
+    }
 
     void OnHideTransitionStarted()
     {

@@ -22,6 +22,7 @@ public class CanvasCamera : Component
     [NotAuthored]
     public Canvas? CurrentCanvas;
 
+    TargetTexture? _madeTexture;
     bool _rotateBrush;
     Vector2 _size;
 
@@ -42,9 +43,9 @@ public class CanvasCamera : Component
     {
         CurrentCanvas = canvas;
         Owner.Keep();
-        RenderTexture = canvas.ShouldAutomaticallyCreateCanvasTexture
-            ? Canvas.CreateCanvasTexture(canvas.CanvasSize, canvas.Height == 0 ? canvas.CanvasSize : canvas.Height)
-            : canvas.RenderTexture;
+        if (canvas.ShouldAutomaticallyCreateCanvasTexture)
+            _madeTexture = Canvas.CreateCanvasTexture(canvas.CanvasSize, canvas.Height == 0 ? canvas.CanvasSize : canvas.Height);
+        RenderTexture = _madeTexture ?? canvas.RenderTexture;
         if (canvas.Renderer?.OwnMaterial is { } look)
             look.SetTexture(canvas.TexturePropertyName, RenderTexture);
         BrushMaterial = canvas.CustomBrush is { } own
@@ -55,8 +56,7 @@ public class CanvasCamera : Component
 
     protected override void OnDestroyed()
     {
-        if (CurrentCanvas is { ShouldAutomaticallyCreateCanvasTexture: true })
-            Destroy(RenderTexture);
+        Destroy(_madeTexture); // one that was handed in may still be shown elsewhere
         RenderTexture = null;
         CurrentCanvas = null;
         BrushMaterial = null;

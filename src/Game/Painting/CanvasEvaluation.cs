@@ -70,6 +70,13 @@ public class CanvasEvaluation : Subject
 
     // ---- the points ----
 
+    /// <summary>New ones are bare.</summary>
+    void RemovePoints()
+    {
+        Checkpoints.Clear();
+        (HitCount, Percentage, IsCompleted) = (0, 0, false);
+    }
+
     void Add(CanvasEvaluationCheckpoint point)
     {
         if (IsForced)
@@ -87,7 +94,7 @@ public class CanvasEvaluation : Subject
     /// <summary>All over the boxes below this object.</summary>
     public virtual void GenerateCheckpoints()
     {
-        Checkpoints.Clear();
+        RemovePoints();
         Subdivisions = GetAllInChildren<BoxShape>();
         foreach (var box in Subdivisions)
         foreach (var at in Grid(box.Bounds))
@@ -109,7 +116,7 @@ public class CanvasEvaluation : Subject
     )
     {
         if (deleteOldPoints)
-            Checkpoints.Clear();
+            RemovePoints();
         if (
             objectRenderer.SharedMaterial is not { } material
             || DrawingHelper.TextureToTexture2D(material.GetTexture(textureName)) is not { } picture
@@ -144,7 +151,7 @@ public class CanvasEvaluation : Subject
     /// <summary>All over what is drawn below an object, nowhere twice.</summary>
     public virtual void GenerateDynamicCheckpoints(SceneObject source, int layer = -1)
     {
-        Checkpoints.Clear();
+        RemovePoints();
         foreach (var painter in source.GetAllInChildren<Renderer>())
             if (layer == -1 || painter.Owner.Layer == layer)
                 foreach (var at in Grid(painter.Bounds))

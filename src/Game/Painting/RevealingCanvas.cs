@@ -22,7 +22,12 @@ public class RevealingCanvas : TouchableCanvas
 
     public CanvasEvaluation? Evaluation => m_Evaluation;
     public object? CurrentEvaluationCheckpointID { get; set; }
+
+    /// <summary>All that one stroke may cross, this one among them.</summary>
+    public RevealingCanvas[] PaintedTogether { private get; set; }
     public TouchEvent SuccessfulTouchEvent { get; private set; }
+
+    public RevealingCanvas() => PaintedTogether = [this];
 
     protected override void OnWake()
     {
@@ -103,9 +108,12 @@ public class RevealingCanvas : TouchableCanvas
         m_LastPosition = start;
     }
 
-    bool IsOn(TouchEvent evt) => Renderer is { IsDestroyed: false } picture && DropZones.IsIn(picture.Bounds, TouchPoints.Of(evt));
+    bool IsOn(TouchEvent evt) =>
+        Array.Exists(PaintedTogether, canvas =>
+            canvas.Renderer is { IsDestroyed: false } picture && DropZones.IsIn(picture.Bounds, TouchPoints.Of(evt))
+        );
 
-    /// <summary>Whether another finger paints, and this one is not on the picture.</summary>
+    /// <summary>Whether another finger paints, and this one is on no picture.</summary>
     public bool IsPaintedBeside(TouchEvent evt) =>
         TouchableComponent is { TouchHandler.ClaimedTouches.Count: > 0 } && IsOn(SuccessfulTouchEvent) && !IsOn(evt);
 

@@ -3,7 +3,7 @@ using Corvel.QZB.Steps.Revealing;
 
 namespace Corvel.QZB;
 
-/// <summary>Grains lie a little apart, however slowly the finger goes.</summary>
+/// <summary>Each finger sprinkles for itself. Grains lie a little apart, however slowly it goes.</summary>
 public class SprinklesCanvas : TouchableCanvas
 {
     public const float TOUCH_THRESHOLD = 10;
@@ -13,10 +13,18 @@ public class SprinklesCanvas : TouchableCanvas
     public bool m_EnabledOnLowEndDevices = true;
     public RevealCanvasHint? m_Hint;
     public RevealingCanvas? m_RevealingCanvas;
-    float m_DistanceSinceLastRender;
+    float[] _distancesSinceLastRender = [];
+
+    public SprinklesCanvas() => CancelPreviousTouches = false;
 
     public RevealCanvasHint? Hint => m_Hint;
     public bool AllowDrag { get; set; } = true;
+
+    protected override void OnWake()
+    {
+        base.OnWake();
+        _distancesSinceLastRender = new float[LastCanvasPositions.Length];
+    }
 
     protected override void OnStart()
     {
@@ -57,7 +65,8 @@ public class SprinklesCanvas : TouchableCanvas
     {
         if (!IsEnabled)
             return false;
-        m_DistanceSinceLastRender = 0;
+        if (evt.FingerId < _distancesSinceLastRender.Length)
+            _distancesSinceLastRender[evt.FingerId] = 0;
         return base.OnTouchBegan(evt);
     }
 
@@ -66,15 +75,16 @@ public class SprinklesCanvas : TouchableCanvas
         if (!AllowDrag || evt.FingerId >= LastCanvasPositions.Length)
             return;
         ref var last = ref LastCanvasPositions[evt.FingerId];
+        ref float distance = ref _distancesSinceLastRender[evt.FingerId];
         var at = ToTexturePosition((Vector3)evt.Position, Camera, out bool isInside, evt.FingerId);
         if (isInside)
         {
-            m_DistanceSinceLastRender += Vector2.Distance(last, at);
+            distance += Vector2.Distance(last, at);
             last = at;
-            if (m_DistanceSinceLastRender > m_TouchThreshold)
+            if (distance > m_TouchThreshold)
             {
                 RenderLine(at, at);
-                m_DistanceSinceLastRender = 0;
+                distance = 0;
             }
         }
         TellMoved();

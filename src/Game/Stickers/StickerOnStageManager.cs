@@ -249,6 +249,8 @@ public partial class StickerOnStageManager : SubjectObserver
 
     public virtual void RemoveAllStickers()
     {
+        foreach (var controller in GetAllInChildren<TransformableController>(true))
+            controller.TouchComponent?.TouchHandler.CancelAllTouches(); // the panels come back when the finger ends
         foreach (var sticker in StickersOnStage)
         {
             if (sticker == null)

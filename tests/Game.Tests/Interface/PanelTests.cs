@@ -16,8 +16,8 @@ public sealed class PanelTests : IDisposable
         return asset;
     }
 
-    [Fact]
-    public void Controls_answer_only_while_the_panel_is_shown()
+    [Theory, InlineData(0), InlineData(1)]
+    public void Controls_answer_only_while_the_panel_is_shown(int frameOfShow)
     {
         var panel = new SceneObject("Panel") { Active = false }.Add<Panel>();
         var button = new SceneObject("Button", panel.Owner).Add<WidgetButton>();
@@ -25,9 +25,9 @@ public sealed class PanelTests : IDisposable
             Fields.Find(typeof(Panel), name)!.Set(panel, Scaling());
         panel.CacheSelectablesInChildren();
         panel.Owner.Active = true;
-        host.Frame();
-        Assert.False(button.Interactable);
+        host.Frames(frameOfShow);
         panel.Show();
+        host.Frame();
         Assert.Equal((true, false), (panel.IsShownOrShowing, button.Interactable));
         host.Seconds(0.3f);
         Assert.True(button.Interactable);

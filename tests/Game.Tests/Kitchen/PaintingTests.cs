@@ -47,6 +47,21 @@ public sealed class PaintingTests : IDisposable
         Assert.Equal("Pink", surface.GetHighestPointValue());
         surface.ReverseHits(new Vector2(-45, 0), new Vector2(-20, 0), null);
         Assert.False(surface.IsCompleted);
+        surface.SetHits(null);
+        Assert.True(surface.IsCompleted);
+        surface.GenerateCheckpoints();
+        Assert.Equal((0, false), (surface.HitCount, surface.IsCompleted));
+    }
+
+    [Fact]
+    public void A_picture_that_was_handed_in_outlives_its_canvas()
+    {
+        var canvas = NewCanvas();
+        var made = canvas.CanvasCamera!.RenderTexture!;
+        var picture = canvas.CanvasTexture = Canvas.CreateCanvasTexture(64, 64);
+        EngineObject.DestroyNow(canvas.Owner);
+        host.Frame();
+        Assert.Equal((true, false), (made.IsDestroyed, picture.IsDestroyed));
     }
 
     [Theory, InlineData(10, 3, 4), InlineData(0, 3, 1), InlineData(9, 0, 9), InlineData(900, 3, 300)]

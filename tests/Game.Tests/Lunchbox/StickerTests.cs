@@ -126,6 +126,23 @@ public sealed class StickerTests : IDisposable
         Assert.Equal([heart], stage.StickersOnStage.Select(s => s.Owner));
     }
 
+    [Fact]
+    public void The_panels_come_back_when_all_stickers_go_also_the_one_in_the_hand()
+    {
+        var game = new SceneObject("Game").Add<StickerGameManager>();
+        var panel = new SceneObject("Panel").Add<UIPanel>();
+        game.UIPanels.Add(panel);
+        var star = Add("star");
+        star.Add<BoxShape>().Size = new Vector3(50, 50, 1);
+        TouchManager.Instance.AddCamera(kitchen.Camera);
+        kitchen.Host.Frames(2);
+        Inputs.ReportDown(1, (Vector2)kitchen.Camera.WorldToScreen(star.Transform.Position));
+        kitchen.Host.Frames(2);
+        Assert.True(panel.IsHidden);
+        stage.RemoveAllStickers();
+        Assert.False(panel.IsHidden);
+    }
+
     sealed class Tray : DraggableItemManager
     {
         public int Refused;

@@ -1,4 +1,5 @@
 using Corvel.Gameplay.Beading;
+using Corvel.Gameplay.Drawing;
 using Corvel.QZB;
 using Corvel.Sprites;
 
@@ -56,6 +57,24 @@ public sealed class KebabsTests : IDisposable
         );
         var sticks = RecipeManager.Instance.GetRecipeItem("Kebabs")!.Get<ThreadController>()!.ThreadingLaces;
         Assert.Single(sticks.SelectMany(stick => stick.ThreadableObjectsList));
+    }
+
+    [Fact]
+    public void A_hand_that_rests_beside_the_pieces_does_not_end_a_stroke_over_them()
+    {
+        Assert.True(RecipeManager.Instance.LoadRecipe("Kebabs", 3));
+        game.Host.Play("wait view THREADING within 15\nwait 2\nrepeat 10\ntouch ItemContainer0\nwait 1.2\nend");
+        var last = (KebabThreadableObject)
+            RecipeManager.Instance.GetRecipeItem("Kebabs")!.Get<ThreadController>()!.ThreadingLaces[0].ThreadableObjects[^1];
+        foreach (
+            var (view, canvas) in ((string, TouchableCanvas)[])
+                [("CUSTOM_ICING", last.m_GlazeCanvas!), ("SPRINKLES", last.m_SprinkleCanvas!)]
+        )
+        {
+            game.Host.Play($"touch Next/Button\nwait view {view} within 15\nwait 3\ntouch ItemContainer1\nwait 1");
+            game.Host.Play("drag TopPath/Start to TopPath/End in 1\nand hold 512,60 for 1");
+            Assert.NotEqual(0, canvas.LastCanvasPosition.X);
+        }
     }
 
     [Theory]

@@ -1,3 +1,4 @@
+using Corvel.Cameras;
 using Corvel.Gameplay.Beading;
 using Corvel.QZB;
 using Corvel.UI.Scrollers;
@@ -40,6 +41,29 @@ public sealed class ThreadingTests : IDisposable
     }
 
     [Fact]
+    public void Pieces_that_are_tapped_quickly_do_not_pass_each_other()
+    {
+        var top = Open().ThreadingLaces[0];
+        game.Host.Play("touch ItemContainer0\nwait 0.1\ntouch ItemContainer1");
+        for (int i = 0; i < 90; i++)
+        {
+            game.Host.Frame();
+            Assert.True(top.ThreadableObjects[0].Transform.Position.X < top.ThreadableObjects[1].Transform.Position.X);
+        }
+    }
+
+    [Fact]
+    public void A_plate_that_gives_way_to_a_finger_displaces_no_piece()
+    {
+        var top = Open().ThreadingLaces[0];
+        game.Host.Play("touch ItemContainer0");
+        var piece = top.ThreadableObjects[0];
+        Assert.True(game.Host.Until(() => piece.CurrentRatioOnThreadingLace < piece.GoalRatioOnThreadingLace + 0.15f));
+        game.Host.Play("touch 300,200\nwait 1");
+        Assert.Equal(top.GetThreadPathPosition(piece.GoalRatioOnThreadingLace).X, piece.Transform.Position.X, 1f);
+    }
+
+    [Fact]
     public void A_dragged_piece_goes_where_it_is_dropped_and_comes_off_again()
     {
         var threads = Open();
@@ -60,6 +84,57 @@ public sealed class ThreadingTests : IDisposable
         Assert.Empty(On(bottom));
         Assert.Equal(["Apple", "Banana"], step.AddedItems.Keys.Order());
         Assert.Equal(2, SceneObject.FindAll<KebabThreadableObject>().Count(p => p.Owner.GetInParents<ItemContainer>() is null)); // nothing is left lying about
+    }
+
+    static Vector2 OnScreen(Component thing) => (Vector2)CameraManager.Instance.MainCamera!.WorldToScreen(thing.Transform.Position);
+
+    /// <summary>The finger stays there.</summary>
+    void Pull(int finger, Vector2 from, Vector2 to)
+    {
+        Inputs.ReportDown(finger, from);
+        for (int i = 1; i <= 10; i++)
+        {
+            game.Host.Frame();
+            Inputs.ReportMove(finger, from + (to - from) * (i / 10f));
+        }
+        game.Host.Seconds(1);
+    }
+
+    [Fact]
+    public void A_piece_over_a_full_stick_pushes_the_last_one_to_its_tip_until_the_child_goes_on()
+    {
+        var top = Open().ThreadingLaces[0];
+        game.Host.Play(Taps(0, 1, 2, 0, 1, 2, 0, 1, 2, 0));
+        var last = top.ThreadableObjects[^1];
+        float home = last.Transform.Position.X;
+        Pull(1, TouchScript.PlaceOf(SceneObject.Find("ItemContainer2")!)!.Value, OnScreen(top.ThreadableObjects[2]));
+        Assert.InRange(last.Transform.Position.X, home + 1, home + 100);
+        game.Host.Play("touch Next/Button\nwait view CUSTOM_ICING within 15\nwait 1");
+        Assert.Equal(5, top.ThreadableObjects.Count);
+        Assert.Equal(home, last.Transform.Position.X, 1f);
+    }
+
+    [Fact]
+    public void Two_hands_lay_two_pieces_each_where_it_lets_go()
+    {
+        var top = Open().ThreadingLaces[0];
+        game.Host.Play(Taps(0, 1, 2, 3));
+        string[] row = On(top);
+        var first = top.ThreadableObjects[0];
+        var (left, right) = (OnScreen(first), OnScreen(top.ThreadableObjects[^1]));
+        var down = new Vector2(0, -60);
+        Pull(1, left, left + down);
+        Pull(2, right, right + down);
+        Inputs.ReportDown(3, left + down);
+        game.Host.Frames(2);
+        Inputs.ReportUp(3, left + down);
+        game.Host.Frames(2);
+        Assert.Equal(ThreadableObjectState.Dragging, first.State); // the first finger still holds it
+        Inputs.ReportUp(1, left + down);
+        game.Host.Seconds(1);
+        Inputs.ReportUp(2, right + down);
+        game.Host.Seconds(1);
+        Assert.Equal(row, On(top));
     }
 
     [Theory]

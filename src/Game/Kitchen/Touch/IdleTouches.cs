@@ -12,12 +12,12 @@ static class IdleTouches
         var touched = FindAt(finger);
         var hanging = FindOver(finger);
         hanging?.Tap();
-        if (touched is null || Tweens.IsTweening(touched.Owner))
+        if (touched is null || Tweens.IsTweening(touched.GivesWay.Owner))
             return; // it may have answered already
         if (hanging is null && touched.Get<ICarriable>() is { } waiting && float.IsFinite(waiting.DistanceToGoal(waiting.Part.Position)))
             Moves.Refuse(touched.Transform);
         else
-            Moves.Squash(touched.Transform);
+            Moves.Squash(touched.GivesWay);
     }
 
     static ICarriable? FindOver(Vector3 finger) =>

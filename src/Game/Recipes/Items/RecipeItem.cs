@@ -71,6 +71,9 @@ public class RecipeItem : SubjectObserver, IGoesAlong
     public eItemState ItemState => m_ItemState;
     public Transform? DecorativeAnchor => m_DecoratingAnchor;
 
+    /// <summary>What answers a finger that can do nothing here.</summary>
+    public virtual Transform GivesWay => Transform;
+
     /// <summary>It lies on a tray and not on a round plate.</summary>
     public virtual bool HasCorners => false;
 

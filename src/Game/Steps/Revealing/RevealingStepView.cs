@@ -92,7 +92,10 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
             return;
         m_Canvas = [.. part.Owner.GetAllInChildren<RevealingCanvas>(true)];
         foreach (var canvas in m_Canvas)
+        {
             canvas.RegisterObserver(this);
+            canvas.PaintedTogether = m_Canvas;
+        }
     }
 
     protected virtual void ClearCanvas()

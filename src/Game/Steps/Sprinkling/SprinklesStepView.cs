@@ -26,6 +26,7 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
     public float m_EraserScale = 1;
     public Texture? m_EraserTexture;
     protected float m_CanvasScale = 1;
+    int _touches;
 
     protected SprinklesSceneSetup? CustomSceneSetup => SceneSetup as SprinklesSceneSetup;
 
@@ -222,10 +223,11 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
             return;
         if (argument is TouchableComponentState.TouchBegan)
         {
+            _touches++;
             PausePrompt();
             OnCanvasTouched(canvas);
         }
-        else if (argument is TouchableComponentState.TouchEnded)
+        else if (argument is TouchableComponentState.TouchEnded && --_touches == 0)
         {
             ResumePrompt();
             this.StopLoop(Sound);

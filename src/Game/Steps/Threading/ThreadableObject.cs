@@ -118,6 +118,8 @@ public class ThreadableObject : Subject, ITouchable
 
     public virtual bool OnTouchBegan(TouchEvent evt)
     {
+        if (TouchComponent is { TouchHandler.ClaimedTouches.Count: > 0 })
+            return false; // another finger holds it
         if (!_isEnabled)
         {
             RefreshSprites();

@@ -5,7 +5,9 @@ public partial class ThreadingLace
 {
     bool HasSpacer => CenteredSpacerThreadableObject != null && ThreadPath is { Alignment: ThreadAlignment.Middle };
 
-    public virtual Vector2 GetThreadPathPosition(float ratio) => ThreadPath?.Bezier is { } curve ? curve.PositionOnBezier(ratio) : default;
+    /// <summary>What has no room any more waits at the end.</summary>
+    public virtual Vector2 GetThreadPathPosition(float ratio) =>
+        ThreadPath?.Bezier is { } curve ? curve.PositionOnBezier(MathF.Min(1, ratio)) : default;
 
     public virtual float GetThreadPathLength() => ThreadPath?.Bezier is { Length: > 0 } curve ? curve.Length : 1;
 
@@ -64,12 +66,15 @@ public partial class ThreadingLace
 
     public virtual void SetThreadableObjectGoalRatio(ThreadableObject o) => o.GoalRatioOnThreadingLace = GetThreadableObjectRatio(o);
 
+    /// <summary>What still falls to the same place does so as fast as before: the next one would overtake it.</summary>
     public virtual void SetThreadableObjectsGoalRatio()
     {
         foreach (var o in ThreadableObjects)
         {
-            o.Speed = ThreadableObjectMovingSpeed;
+            float before = o.GoalRatioOnThreadingLace;
             SetThreadableObjectGoalRatio(o);
+            if (MathF.Abs(o.GoalRatioOnThreadingLace - before) > AlmostNothing)
+                o.Speed = ThreadableObjectMovingSpeed;
         }
     }
 

@@ -127,13 +127,12 @@ public partial class ThreadingLace : Subject
         );
     }
 
-    /// <summary>Into the gap, which opens now if no finger has opened it.</summary>
+    /// <summary>Into the gap, which may still be where another finger has opened it.</summary>
     public virtual void InsertThreadableObject(ThreadableObject? inserted)
     {
         if (inserted == null || ThreadPath == null)
             return;
-        if (EmptySpaceThreadableObject == null)
-            ShiftThreadableObjectsAtClosestOpening(inserted);
+        ShiftThreadableObjectsAtClosestOpening(inserted);
         int place = EmptySpaceThreadableObject == null ? -1 : ThreadableObjects.IndexOf(EmptySpaceThreadableObject);
         if (place < 0)
         {

@@ -120,13 +120,16 @@ public class ThreadingStepView<T> : RecipeStepView<T>
             UpdateNextButtonState();
     }
 
-    /// <summary>Nothing moves on the sticks while they leave.</summary>
+    /// <summary>No finger moves anything on the sticks while they leave. What one still holds over them gets no place.</summary>
     protected override void OnStepChanged()
     {
         base.OnStepChanged();
         foreach (var lace in Threads?.ThreadingLaces ?? [])
-        foreach (var piece in lace.ThreadableObjects)
-            piece.DisableTouchableComponent();
+        {
+            lace.RemoveShift();
+            foreach (var piece in lace.ThreadableObjects)
+                piece.DisableTouchableComponent();
+        }
     }
 }
 

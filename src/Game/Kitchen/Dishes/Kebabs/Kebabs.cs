@@ -26,6 +26,9 @@ public class Kebabs : Dessert, IRemembersState, IFreezable
 
     public eState CurrentState => m_CurrentState;
 
+    /// <summary>Only the plate: on the sticks something may be sliding to its place.</summary>
+    public override Transform GivesWay => m_PlateAnchor is { IsDestroyed: false, Active: true } plate ? plate.Transform : Transform;
+
     protected override void OnWake()
     {
         base.OnWake();
