@@ -220,7 +220,7 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
         base.OnNotify(subject, argument);
         if (subject is not SprinklesCanvas canvas)
             return;
-        if (argument is TouchableComponentState.TouchBegan)
+        if (argument is TouchableComponentState.TouchBegan or TouchableComponentState.TouchMoved) // another finger may have ended the sound
         {
             PausePrompt();
             OnCanvasTouched(canvas);
