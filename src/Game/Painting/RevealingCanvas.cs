@@ -105,9 +105,12 @@ public class RevealingCanvas : TouchableCanvas
 
     bool IsOn(TouchEvent evt) => Renderer is { IsDestroyed: false } picture && DropZones.IsIn(picture.Bounds, TouchPoints.Of(evt));
 
+    /// <summary>All parts of a dish are one picture to the finger that goes over them.</summary>
+    static bool IsOnAny(TouchEvent evt) => SceneObject.FindAll<RevealingCanvas>().Exists(canvas => canvas.IsEnabled && canvas.IsOn(evt));
+
     /// <summary>Whether another finger paints, and this one is not on the picture.</summary>
     public bool IsPaintedBeside(TouchEvent evt) =>
-        TouchableComponent is { TouchHandler.ClaimedTouches.Count: > 0 } && IsOn(SuccessfulTouchEvent) && !IsOn(evt);
+        TouchableComponent is { TouchHandler.ClaimedTouches.Count: > 0 } && IsOnAny(SuccessfulTouchEvent) && !IsOnAny(evt);
 
     public override bool OnTouchBegan(TouchEvent evt)
     {

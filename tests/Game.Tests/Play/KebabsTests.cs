@@ -58,6 +58,24 @@ public sealed class KebabsTests : IDisposable
         Assert.Single(sticks.SelectMany(stick => stick.ThreadableObjectsList));
     }
 
+    [Fact]
+    public void A_hand_that_rests_beside_the_pieces_does_not_end_the_stroke_over_them()
+    {
+        var dish = Make<Kebabs>("Dessert/Kebabs");
+        for (int x = -100; x <= 100; x += 100)
+        {
+            var piece = Make<KebabThreadableObject>("Kebabs/Piece");
+            piece.Owner.MoveUnder(dish.m_TopSkewer);
+            piece.Transform.Position = new Vector3(x, 0);
+        }
+        dish.State = Kebabs.eState.THREADING;
+        dish.UpdateState(0);
+        game.Host.Play("drag 400,384 to 600,384\nand hold 512,700 for 0.1");
+        var pieces = SceneObject.FindAll<RevealingCanvas>();
+        Assert.Equal(3, pieces.Count);
+        Assert.All(pieces, piece => Assert.Equal(600, piece.SuccessfulTouchEvent.Position.X, 1f));
+    }
+
     [Theory]
     [InlineData(0.4f, 0), InlineData(0.75f, 0.5f), InlineData(1, 1)]
     public void A_piece_burns_late_and_keeps_its_size_when_it_has_only_one(float ratio, float alpha)
