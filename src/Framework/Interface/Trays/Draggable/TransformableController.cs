@@ -54,7 +54,7 @@ public class TransformableController : Subject, ITouchable
     public Camera? Camera;
     protected FingerComponent? FirstFinger;
     protected FingerComponent? SecondFinger;
-    readonly List<FingerComponent> _replacedFingers = [];
+    readonly List<FingerComponent> _idleFingers = [];
     float _initialDistance;
     float _initialScaleRatio = 1;
     float _initialTheta;
@@ -151,11 +151,7 @@ public class TransformableController : Subject, ITouchable
         s_holder = this;
         s_fingerController!.UpdateFingers();
         FirstFinger = s_fingerController.GetFinger(evt.FingerId);
-        if (FirstFinger is not null)
-        {
-            FirstFinger.InitPosition();
-            CheckForSecondFinger();
-        }
+        FirstFinger?.InitPosition();
         bool accepted = DraggableObject?.OnTouchBegan(evt) ?? true;
         if (!accepted)
             Reset();
@@ -169,16 +165,25 @@ public class TransformableController : Subject, ITouchable
     {
         if (FirstFinger is null || s_fingerController is not { IsDestroyed: false, FingerIsAvailable: true } fingers)
             return;
-        if (SecondFinger is { } replaced)
+        var finger = fingers.GetAvailableFinger();
+        if (TouchManager.Instance.IsTaken(finger.FingerId)) // by something else
         {
-            _replacedFingers.Add(replaced);
-            replaced.SetOnFingerEnded(() => _replacedFingers.Remove(replaced));
+            SetAside(finger);
+            return;
         }
-        SecondFinger = fingers.GetAvailableFinger();
+        if (SecondFinger is { } replaced)
+            SetAside(replaced);
+        SecondFinger = finger;
         SecondFinger.SetOnFingerEnded(OnFingerEnded);
         SecondFinger.InitPosition();
         _initialDistance = Vector3.Distance(FirstFinger.Position, SecondFinger.Position);
         (_initialScaleRatio, _onSecondFingerRotation, _initialTheta) = (CurrentScaleRatio, Transform.LocalEuler.Z, AngleOfFingers());
+    }
+
+    void SetAside(FingerComponent finger)
+    {
+        _idleFingers.Add(finger);
+        finger.SetOnFingerEnded(() => _idleFingers.Remove(finger));
     }
 
     float AngleOfFingers() => SecondFinger!.Position - FirstFinger!.Position is var way ? MathF.Atan2(way.Y, way.X) * Numbers.ToDegrees : 0;
@@ -188,9 +193,9 @@ public class TransformableController : Subject, ITouchable
     /// <summary>Lets second fingers go, so that those before them may take hold again.</summary>
     void LetSecondFingersGo()
     {
-        foreach (var finger in _replacedFingers)
+        foreach (var finger in _idleFingers)
             s_fingerController.Live?.SetFingerAvailable(finger);
-        _replacedFingers.Clear();
+        _idleFingers.Clear();
         s_fingerController.Live?.SetFingerAvailable(SecondFinger);
         SecondFinger = null;
     }
