@@ -24,6 +24,8 @@ public enum TransformableTouchStates
 /// <summary>One finger moves it, two size and turn it. Only one such thing is held at a time.</summary>
 public class TransformableController : Subject, ITouchable
 {
+    const int RestingFrames = 30;
+
     static FingerController? s_fingerController;
     static TransformableController? s_holder;
 
@@ -161,12 +163,13 @@ public class TransformableController : Subject, ITouchable
         return accepted;
     }
 
+    /// <summary>A hand that has rested on the screen before is not meant, nor one that has taken something else.</summary>
     protected void CheckForSecondFinger()
     {
         if (FirstFinger is null || s_fingerController is not { IsDestroyed: false, FingerIsAvailable: true } fingers)
             return;
         var finger = fingers.GetAvailableFinger();
-        if (TouchManager.Instance.IsTaken(finger.FingerId)) // by something else
+        if (FirstFinger.Since - finger.Since > RestingFrames || TouchManager.Instance.IsTaken(finger.FingerId))
         {
             SetAside(finger);
             return;
