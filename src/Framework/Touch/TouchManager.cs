@@ -176,6 +176,10 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
         }
     }
 
+    /// <summary>Whether something has this finger for itself.</summary>
+    public bool IsTaken(int fingerId) =>
+        _activeTouchHandlers.Exists(handler => handler.SwallowsTouches && handler.Claims.ContainsKey(fingerId));
+
     /// <summary>A finger that is down and holds nothing, because what it held went its own way, goes on with this thing where that is meant.</summary>
     public void OfferIdleFingers(SceneObject owner, Predicate<TouchEvent> isMeant)
     {

@@ -357,6 +357,10 @@ public sealed class TrayTests : IDisposable
         host.Frames(2);
         Drag(At(0, 0), At(80, 0), 4); // somebody else's hold died with it
         Assert.Equal(80, other.Transform.Position.X, 1);
+        Inputs.ReportDown(5, At(-300, 0)); // a hand that rests there
+        host.Frames(40);
+        Drag(At(80, 0), At(160, 0), 4);
+        Assert.Equal((160, 1), (MathF.Round(other.Transform.Position.X), other.Transform.LocalScale.X));
     }
 
     [Fact]

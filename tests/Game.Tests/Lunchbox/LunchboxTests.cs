@@ -333,8 +333,11 @@ public sealed class LunchboxTests : IDisposable
             game.StickerDrag(dog, place);
             Assert.Equal(picture, game.DeleteButton.Sprite!.CurrentSprite);
         }
-        host.Play("hold StickerDog for 0.5\nand key Up for 0.2\nwait 0.2");
-        Assert.InRange(dog.Transform.LocalScale.X, 1, 1.15f); // grows on from where it was
+        host.Play("hold StickerDog for 0.6\nand hold StickerDog +10,0 for 0.2\nand key Up for 0.4\nwait 0.2");
+        Assert.InRange(dog.Transform.LocalScale.X, 1, 1.15f); // grows on from where it was, also after a second finger
+        var look = (dog.Transform.LocalScale, dog.Transform.LocalAngle);
+        host.Play("hold StickerDog for 1\nand drag ItemContainer2 to Paint -400,-200\nwait 0.5"); // the other hand is busy elsewhere
+        Assert.Equal(look, (dog.Transform.LocalScale, dog.Transform.LocalAngle));
         // Coming back, the child can go on with what is there.
         RecipeManager.Instance.GoToPreviousStep();
         host.Play(

@@ -335,7 +335,7 @@ public sealed class CuttingTests : IDisposable
         game!.Host.Play("wait object Kiwi/Middle within 15\nwait 3\ndrag CutoutTool to CutoutTool -80,0\nwait 2");
         string? look() => SceneObject.FindFirst<CuttableFruit>()?.m_Sprite?.CurrentSprite;
         Assert.Equal("KiwiSlice", look());
-        game.Host.Play("drag CutoutTool to Kiwi/Middle\nwait 0.2");
+        game.Host.Play("drag CutoutTool -80,0 to Kiwi/Middle -80,0\nand hold CutoutTool +80,0 for 0.2\nwait 0.2"); // with two fingers
         Assert.Equal("KiwiSliceCut", look());
         game.Host.Play("wait object Next/Button within 15\ntouch Next/Button\nwait view ADD_TO_ANCHORS within 15");
         Assert.Equal(["Kiwi"], RecipeManager.Instance.Recipe!.GetRecipeStep("Cutting")!.AddedItems.Keys);

@@ -628,6 +628,8 @@ public sealed class WorkshopTests : IDisposable
         Assert.Equal((BrushMode.Blend, false), (stars.Item1, stars.Item2));
         host.Play("touch Eraser\nwait 0.3\nexpect object Eraser/Check\nexpect not object Sprinkles/Check");
         Assert.Equal((BrushMode.Erase, true), (canvas.BrushMode, canvas.AllowDrag));
+        host.Play("drag Icing -40,0 to Icing +40,0\nand hold 250,600 for 0.1"); // a hand that rests beside the cake
+        Assert.True(canvas.LastCanvasPosition.X > canvas.CanvasSize / 2f);
         host.Play("touch Sprinkles\nwait 0.3\nexpect object Sprinkles/Check\nexpect not object Eraser/Check");
         Assert.Equal(stars, Brush());
 

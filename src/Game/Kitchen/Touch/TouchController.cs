@@ -118,7 +118,7 @@ public class TouchController : Subject, ITouchable
 
     public virtual bool OnTouchBegan(TouchEvent evt)
     {
-        if (!m_IsActive)
+        if (!m_IsActive || m_TouchableComponent is { TouchHandler.ClaimedTouches.Count: > 0 }) // a gesture has one finger
             return false;
         NotifyObservers(TouchableComponentState.TouchBegan);
         return TouchBehaviour.OnTouchBegan(evt);

@@ -24,6 +24,8 @@ public enum TransformableTouchStates
 /// <summary>One finger moves it, two size and turn it. Only one such thing is held at a time.</summary>
 public class TransformableController : Subject, ITouchable
 {
+    const int RestingFrames = 30;
+
     static FingerController? s_fingerController;
     static TransformableController? s_holder;
 
@@ -54,7 +56,7 @@ public class TransformableController : Subject, ITouchable
     public Camera? Camera;
     protected FingerComponent? FirstFinger;
     protected FingerComponent? SecondFinger;
-    readonly List<FingerComponent> _replacedFingers = [];
+    readonly List<FingerComponent> _idleFingers = [];
     float _initialDistance;
     float _initialScaleRatio = 1;
     float _initialTheta;
@@ -151,11 +153,7 @@ public class TransformableController : Subject, ITouchable
         s_holder = this;
         s_fingerController!.UpdateFingers();
         FirstFinger = s_fingerController.GetFinger(evt.FingerId);
-        if (FirstFinger is not null)
-        {
-            FirstFinger.InitPosition();
-            CheckForSecondFinger();
-        }
+        FirstFinger?.InitPosition();
         bool accepted = DraggableObject?.OnTouchBegan(evt) ?? true;
         if (!accepted)
             Reset();
@@ -165,20 +163,30 @@ public class TransformableController : Subject, ITouchable
         return accepted;
     }
 
+    /// <summary>A hand that has rested on the screen before is not meant, nor one that has taken something else.</summary>
     protected void CheckForSecondFinger()
     {
         if (FirstFinger is null || s_fingerController is not { IsDestroyed: false, FingerIsAvailable: true } fingers)
             return;
-        if (SecondFinger is { } replaced)
+        var finger = fingers.GetAvailableFinger();
+        if (FirstFinger.Since - finger.Since > RestingFrames || TouchManager.Instance.IsTaken(finger.FingerId))
         {
-            _replacedFingers.Add(replaced);
-            replaced.SetOnFingerEnded(() => _replacedFingers.Remove(replaced));
+            SetAside(finger);
+            return;
         }
-        SecondFinger = fingers.GetAvailableFinger();
+        if (SecondFinger is { } replaced)
+            SetAside(replaced);
+        SecondFinger = finger;
         SecondFinger.SetOnFingerEnded(OnFingerEnded);
         SecondFinger.InitPosition();
         _initialDistance = Vector3.Distance(FirstFinger.Position, SecondFinger.Position);
         (_initialScaleRatio, _onSecondFingerRotation, _initialTheta) = (CurrentScaleRatio, Transform.LocalEuler.Z, AngleOfFingers());
+    }
+
+    void SetAside(FingerComponent finger)
+    {
+        _idleFingers.Add(finger);
+        finger.SetOnFingerEnded(() => _idleFingers.Remove(finger));
     }
 
     float AngleOfFingers() => SecondFinger!.Position - FirstFinger!.Position is var way ? MathF.Atan2(way.Y, way.X) * Numbers.ToDegrees : 0;
@@ -188,9 +196,9 @@ public class TransformableController : Subject, ITouchable
     /// <summary>Lets second fingers go, so that those before them may take hold again.</summary>
     void LetSecondFingersGo()
     {
-        foreach (var finger in _replacedFingers)
+        foreach (var finger in _idleFingers)
             s_fingerController.Live?.SetFingerAvailable(finger);
-        _replacedFingers.Clear();
+        _idleFingers.Clear();
         s_fingerController.Live?.SetFingerAvailable(SecondFinger);
         SecondFinger = null;
     }

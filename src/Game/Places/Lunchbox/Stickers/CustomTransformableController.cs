@@ -4,27 +4,13 @@ namespace QZB;
 public class CustomTransformableController : TransformableController
 {
     const float DegreesPerSecond = 30;
-    bool _isTouched;
-
-    public override bool OnTouchBegan(TouchEvent evt)
-    {
-        bool accepted = base.OnTouchBegan(evt);
-        _isTouched = accepted;
-        return accepted;
-    }
-
-    public override void OnTouchEnded(TouchEvent evt)
-    {
-        base.OnTouchEnded(evt);
-        _isTouched = false;
-    }
 
     static int Way(Key more, Key less) => (Inputs.Key(more).IsDown ? 1 : 0) - (Inputs.Key(less).IsDown ? 1 : 0);
 
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (!_isTouched)
+        if (TouchComponent is not { TouchHandler.ClaimedTouches.Count: > 0 })
             return;
         if (Way(Key.Up, Key.Down) is not 0 and var growth)
             SetTransformableScale(CurrentScaleRatio + growth * Time.Delta);
