@@ -41,6 +41,9 @@ public class TouchHandler
     [Authored]
     public float Reach;
 
+    /// <summary>Goes over to the next finger that is on it.</summary>
+    internal bool IsHeldFromBeside;
+
     public ITouchHandler? Delegate;
     readonly Dictionary<int, TouchEvent> _claimedTouches = [];
 

@@ -351,6 +351,8 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
                 continue;
             if ((_allowedTouchHandlers.Count > 0 && !_allowedTouchHandlers.Contains(handler)) || handler.Claims.ContainsKey(evt.FingerId))
                 continue;
+            if (handler.IsHeldFromBeside)
+                handler.CancelAllTouches(); // by a thumb that only rests there
             if (!TryGive(handler, evt))
                 continue;
             isTaken = true;
@@ -382,6 +384,7 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
             return true;
         }
         handler.Claims[evt.FingerId] = evt;
+        handler.IsHeldFromBeside = false;
         if (!_activeTouchHandlers.Contains(handler))
             _activeTouchHandlers.Add(handler);
         return true;
@@ -417,7 +420,7 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
         near.Sort(static (a, b) => a.Distance.CompareTo(b.Distance));
         foreach (var (handler, _) in near)
             if (TryGive(handler, evt))
-                return true;
+                return handler.IsHeldFromBeside = true;
         return false;
     }
 

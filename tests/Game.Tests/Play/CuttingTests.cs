@@ -103,6 +103,7 @@ public sealed class CuttingTests : IDisposable
 
     [Theory]
     [InlineData("drag RegularKnife/Handle to First/Way/End in 0.3\nwait 2", true)]
+    [InlineData("hold 60,60 for 1\nand drag RegularKnife/Handle to First/Way/End in 0.3\nwait 2", true)] // a thumb rests on the picture
     [InlineData("touch RegularKnife/Handle", false)]
     [InlineData("drag First/Way/End to First/Way/Start in 0.4", false)]
     [InlineData("drag RegularKnife/Handle to RegularKnife/Handle 150,0 in 0.4", false)]
