@@ -189,6 +189,24 @@ public sealed class TrayTests : IDisposable
     }
 
     [Theory]
+    [InlineData(0)]
+    [InlineData(100)] // pulls across
+    public void A_finger_that_rests_while_another_one_scrolls_takes_nothing(float pull)
+    {
+        var (tray, _, _) = Make(25);
+        var resting = At(tray.ItemContainers[1].Transform.Position.X, 0);
+        Inputs.ReportDown(2, resting);
+        host.Frame();
+        Drag(At(300, 0), At(-200, 0), 10);
+        host.Seconds(0.5f);
+        Inputs.ReportMove(2, resting + new Vector2(0, pull));
+        host.Frame();
+        Inputs.ReportUp(2, resting + new Vector2(0, pull));
+        host.Frame();
+        Assert.Equal(["cancel", "finished"], heard);
+    }
+
+    [Theory]
     [InlineData(3, 20, 0, "")] // they all fit, with wide gaps between them
     [InlineData(25, 8, 0, "cancel")] // these scroll
     [InlineData(25, 8, -200, "finished")] // a push
