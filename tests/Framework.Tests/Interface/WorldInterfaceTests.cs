@@ -70,6 +70,12 @@ public sealed class WorldInterfaceTests : IDisposable
         Finger((1, 'd', At(0, 0)), (1, 'm', At(200, 0)), (1, 'u', At(200, 0)));
         Assert.Equal(["ButtonDown", "ButtonUp", "ButtonCancel"], heard);
         heard.Clear();
+        Finger((1, 'd', At(0, 0)));
+        button.Owner.Active = false;
+        Finger((1, 'u', At(0, 0)));
+        Assert.Equal(["ButtonDown", "ButtonCancel"], heard);
+        button.Owner.Active = true;
+        heard.Clear();
         button.SetEnabled(false);
         Finger((1, 'd', At(0, 0)), (1, 'u', At(0, 0)));
         Assert.Empty(heard);
