@@ -186,6 +186,8 @@ public class ItemContainer : SubjectObserver, ITouchable
     protected bool HasLeftFinger =>
         !ReferenceEquals(_touchedItem, _scrollDataItem) || Vector3.Distance(_touchedAt, Transform.LocalPosition) > SamePlace;
 
+    void RememberPlace() => (_touchedItem, _touchedAt) = (_scrollDataItem, Transform.LocalPosition);
+
     protected Vector3 PointOf(TouchEvent evt, float depth = 0) =>
         AssignedCamera == null ? default : AssignedCamera.ScreenToWorld(new Vector3(evt.Position.X, evt.Position.Y, depth));
 
@@ -198,7 +200,7 @@ public class ItemContainer : SubjectObserver, ITouchable
         ScreenPoint = AssignedCamera.WorldToScreen(Transform.Position);
         OffSet = Transform.Position - PointOf(evt, ScreenPoint.Z);
         _touchBeginPosition = evt.Position;
-        (_touchedItem, _touchedAt) = (_scrollDataItem, Transform.LocalPosition);
+        RememberPlace();
         ApplyTappedFeedback();
         NotifyObservers(null);
         return true;
@@ -312,11 +314,13 @@ public class ItemContainer : SubjectObserver, ITouchable
         base.OnNotify(subject, argument);
         if (!_detectButtons || subject is not UIButton button || argument is not ButtonComponentState state)
             return;
+        if (state == ButtonComponentState.ButtonDown)
+            RememberPlace();
         bool? passes = state switch
         {
             ButtonComponentState.ButtonDown => MayStart,
             ButtonComponentState.ButtonUp => MayBeTouched,
-            ButtonComponentState.ButtonFire => MayEnd,
+            ButtonComponentState.ButtonFire => MayEnd && !HasLeftFinger,
             ButtonComponentState.ButtonCancel => true,
             _ => null,
         };
