@@ -65,8 +65,11 @@ public abstract class BaseTouchComponent : ITouchHandler, IDisposable
             owner?.OnTouchEnded(evt);
     }
 
+    /// <summary>What is hidden has left the finger that rests on it.</summary>
     protected bool IsUnder(int fingerId)
     {
+        if (Owner is not { ActiveInScene: true })
+            return false;
         var hits = TouchManager.Instance.GetRaycastHitsList(fingerId);
         foreach (var hit in hits)
             if (!hit.ColliderTransform.IsDestroyed && ReferenceEquals(hit.ColliderTransform.Owner, Owner))

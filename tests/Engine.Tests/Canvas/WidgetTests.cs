@@ -223,6 +223,19 @@ public sealed class WidgetTests : IDisposable
         Tap(512, 200); // outside the mask
         Assert.Equal(1, clicks);
 
+        foreach (var (finger, y) in new[] { (0, 350), (0, 340), (1, 450), (1, 440), (0, 335) })
+        {
+            if (y % 50 == 0)
+                Inputs.ReportDown(finger, new Vector2(512, y));
+            else
+                Inputs.ReportMove(finger, new Vector2(512, y));
+            host.Frame();
+        }
+        Assert.Equal(400, content.AnchoredPosition.Y, 0.01f); // it follows the second finger only
+        Inputs.ReportUp(1, new Vector2(512, 440));
+        Inputs.ReportUp(0, new Vector2(512, 335));
+        host.Frame();
+
         foreach (var (mouse, least, most) in new[] { (new Vector2(512, 200), 0f, 0.01f), (new Vector2(512, 384), 0.2f, 0.4f) })
         {
             Inputs.ReportMouse(mouse);

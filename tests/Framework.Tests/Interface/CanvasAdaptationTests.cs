@@ -81,6 +81,9 @@ public sealed class CanvasAdaptationTests : IDisposable
         content.Owner.Active = false;
         Layout.Now(split.Rect);
         Assert.Equal((400, 0), (left.Size.X, right.Size.X));
+        content.Owner.Active = true;
+        Layout.Now(split.Rect);
+        Assert.Equal((300, 100), (left.Size.X, right.Size.X));
     }
 
     [Theory]

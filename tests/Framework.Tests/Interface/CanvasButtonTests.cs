@@ -56,6 +56,7 @@ public sealed class CanvasButtonTests : IDisposable
         void Hide(ICUIButton _) => button.Owner.Active = false;
         button.Released += Hide;
         Drag(new Vector2(512, 384));
+        Assert.Equal("pressed released left", string.Join(' ', heard));
         button.Released -= Hide;
         button.Owner.Active = true;
         heard.Clear();

@@ -40,6 +40,25 @@ public sealed class CanvasControlTests : IDisposable
     }
 
     [Fact]
+    public void A_switch_that_was_turned_while_it_was_hidden_shows_where_it_stands()
+    {
+        var toggle = Add<CUIToggleSwitch>();
+        WidgetRect Part(string field, float x)
+        {
+            var part = Add<WidgetRect>(x);
+            Fields.Find(typeof(CUIToggleSwitch), field)!.Set(toggle, part);
+            return part;
+        }
+        Part("_offPositionAnchor", -20);
+        Part("_onPositionAnchor", 20);
+        var knob = Part("_stateIndicator", -20);
+        toggle.Owner.Active = false;
+        toggle.IsOn = true;
+        toggle.Owner.Active = true;
+        Assert.Equal(20, knob.AnchoredPosition.X);
+    }
+
+    [Fact]
     public void Arrow_keys_lead_to_neighbours_that_are_there()
     {
         var group = canvas.Add<NavigationGroup>();

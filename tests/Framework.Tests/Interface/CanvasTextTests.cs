@@ -1,6 +1,9 @@
+using Corvel.Localization.Assets;
 using Corvel.Localization.Locales;
 using Corvel.Localization.Services;
 using Corvel.UI;
+using Corvel.UI.Components;
+using Corvel.UI.Components.Text;
 
 namespace Corvel.Tests.Interface;
 
@@ -144,5 +147,27 @@ public sealed class CanvasTextTests : IDisposable
         fader.FadeOut();
         host.Seconds(0.5f);
         Assert.Equal((0, false), (image.Color.A, image.TakesRays));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Letters_have_the_size_that_their_language_needs_however_often_it_changes(bool isBounded)
+    {
+        Assets.AddRoot(Path.Combine(Path.GetDirectoryName(Here())!, "../../../content"));
+        texts.Locale = Locale.Parse("ja");
+        texts.Font = new LocalizedFont(Font.Default!) { Scale = 0.5f };
+        var text = new SceneObject("Text") { Active = false };
+        text.Add<SceneText>().CharacterSize = 8;
+        if (isBounded)
+            text.Add<BoundedText>();
+        var font = text.Add<LocalizedFontText>();
+        text.Active = true;
+        host.Frame();
+        font.ForceRefresh();
+        Assert.Equal(4, text.Get<SceneText>()!.CharacterSize);
+        texts.Font = null;
+        font.ForceRefresh();
+        Assert.Equal(8, text.Get<SceneText>()!.CharacterSize);
     }
 }

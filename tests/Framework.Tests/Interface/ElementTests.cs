@@ -48,9 +48,16 @@ public sealed class ElementTests : IDisposable
         Assert.Equal(["started", "stopped"], heard);
         rect.AnchoredPosition = new Vector3(10, 20);
         move.StartTransition();
+        host.Seconds(0.25f);
+        move.StartTransition();
+        host.Seconds(1);
+        Assert.Equal(new Vector3(x, y), rect.AnchoredPosition);
+        Assert.Equal(["started", "stopped", "started", "started", "completed"], heard);
+        rect.AnchoredPosition = new Vector3(10, 20);
+        move.StartTransition();
         move.CompleteTransition();
         Assert.Equal(new Vector3(x, y), rect.AnchoredPosition);
-        Assert.Equal(["started", "stopped", "started", "completed"], heard);
+        Assert.Equal("completed", heard[^1]);
     }
 
     [Fact]
@@ -65,6 +72,9 @@ public sealed class ElementTests : IDisposable
         Assert.InRange(subject.LocalScale.X, 1.3f, 2);
         pulse.StopTransition();
         Assert.Equal(Vector3.One, subject.LocalScale);
+        pulse.StartTransition();
+        host.Seconds(0.2f);
+        heard.RemoveAt(heard.Count - 1);
         pulse.StartTransition();
         host.Seconds(1.9f);
         Assert.Equal(["started", "completed", "stopped", "started"], heard);

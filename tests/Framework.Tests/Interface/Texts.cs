@@ -28,7 +28,9 @@ sealed class Texts : ILocalizationService
 
     public List<Locale> GetFallbacks(Locale locale) => [];
 
-    public LocalizedFont? GetFont(Locale locale, Font? font) => null;
+    public LocalizedFont? Font { get; set; }
+
+    public LocalizedFont? GetFont(Locale locale, Font? font) => Font;
 
     public string? GetText(string key, string? defaultValue = null) => Content.GetValueOrDefault(key, defaultValue!);
 }

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Corvel.Cameras;
 using Corvel.TouchInput;
+using Corvel.UI.Components;
 using Corvel.UI.Scrollers;
 using Corvel.UI.Scrollers.Draggable;
 
@@ -39,6 +40,8 @@ public sealed class TrayTests : IDisposable
         }
 
         protected override void OnItemTouchDrop(ItemContainer c) => Heard.Add("drop " + c.ItemID);
+
+        protected override void OnButtonFire(UIButton button) => Heard.Add("fire " + button.Name);
 
         protected override void OnScrollFinished() => Heard.Add("finished");
 
@@ -186,6 +189,30 @@ public sealed class TrayTests : IDisposable
         Inputs.ReportUp(1, At(50, 0));
         host.Frame();
         Assert.Equal(["finished"], heard);
+    }
+
+    [Theory]
+    [InlineData(false, 0)]
+    [InlineData(false, 100)] // pulls across
+    [InlineData(true, 0)]
+    public void A_finger_that_rests_while_another_one_scrolls_takes_nothing(bool hasButtons, float pull)
+    {
+        var (tray, _, _) = Make(25, prepare: made =>
+        {
+            made.DetectButtonsInItemContainer = hasButtons;
+            foreach (var item in hasButtons ? made.InitialScrollData!.GetAllInChildren<ScrollDataItem>(true) : [])
+                item.ToBeDisplayed!.Add<UIButton>().SwallowsTouches = false;
+        });
+        var resting = At(tray.ItemContainers[1].Transform.Position.X, 0);
+        Inputs.ReportDown(2, resting);
+        host.Frame();
+        Drag(At(300, 0), At(180, 0), 10);
+        host.Seconds(0.5f);
+        Inputs.ReportMove(2, resting + new Vector2(0, pull));
+        host.Frame();
+        Inputs.ReportUp(2, resting + new Vector2(0, pull));
+        host.Frame();
+        Assert.Equal(["cancel", "finished"], heard);
     }
 
     [Theory]

@@ -70,6 +70,12 @@ public sealed class WorldInterfaceTests : IDisposable
         Finger((1, 'd', At(0, 0)), (1, 'm', At(200, 0)), (1, 'u', At(200, 0)));
         Assert.Equal(["ButtonDown", "ButtonUp", "ButtonCancel"], heard);
         heard.Clear();
+        Finger((1, 'd', At(0, 0)));
+        button.Owner.Active = false;
+        Finger((1, 'u', At(0, 0)));
+        Assert.Equal(["ButtonDown", "ButtonCancel"], heard);
+        button.Owner.Active = true;
+        heard.Clear();
         button.SetEnabled(false);
         Finger((1, 'd', At(0, 0)), (1, 'u', At(0, 0)));
         Assert.Empty(heard);
@@ -95,6 +101,22 @@ public sealed class WorldInterfaceTests : IDisposable
         host.Frame();
         Finger((1, 'd', At(0, 0)), (1, 'm', At(20, 0)), (1, 'u', At(20, 0)));
         Assert.Equal(["ButtonDown", "ButtonCancel", "ButtonUp"], heard);
+    }
+
+    [Fact]
+    public void A_long_page_follows_one_finger_at_a_time()
+    {
+        var window = new SceneObject("Window") { Active = false };
+        window.Add<BoxShape>().Size = new Vector3(400, 300, 1);
+        var page = new SceneObject("Page", window);
+        page.Add<BoxShape>().Size = new Vector3(400, 2000, 1);
+        window.Add<ScrollableView>().ScrollingObject = page;
+        window.Active = true;
+        host.Frame();
+        Finger((1, 'd', At(0, -100)), (2, 'd', At(0, 0)), (2, 'm', At(0, 20)), (2, 'm', At(0, 50)), (1, 'm', At(0, -80)));
+        Assert.Equal(-820, page.Transform.Position.Y);
+        Finger((2, 'u', At(0, 50)), (1, 'm', At(0, -60)), (1, 'm', At(0, -40)), (1, 'm', At(0, 0)));
+        Assert.InRange(page.Transform.Position.Y, -780, -770); // it coasted a little in between
     }
 
     [Fact]

@@ -50,7 +50,9 @@ public sealed class SmallComponentTests : IDisposable
         Assert.Equal([item], ears.Heard);
 
         item.Owner.MoveUnder(tray.Owner);
+        item.FeedbackScaleOffset = new Vector3(0.08f, 0.08f);
         tray.Press(item);
+        item.Transform.LocalScale -= item.FeedbackScaleOffset; // as soon as the finger moves
         for (int frame = 0; frame < 15; frame++)
         {
             tray.Pull(item);

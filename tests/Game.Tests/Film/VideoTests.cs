@@ -70,6 +70,8 @@ public sealed class VideoTests : IDisposable
         player.Play(resource);
         host.Seconds(2.1f);
         Assert.Equal((2, 3), (told.Count(t => t == "looped"), resource.ViewCount));
+        player.Get<MeshRendererVideoTarget>()!.Resize(new Vector2(100, 100), FilmFit.Inside); // a film of another shape
+        Assert.Equal(new Vector3(300, 300, 1), player.Transform.LocalScale);
     }
 
     [Fact]

@@ -11,7 +11,7 @@ public class WidgetScroll : Component, IDragged
     readonly Vector2[] corners = new Vector2[2];
     Vector2 speed;
     Vector2 last;
-    bool isHeld;
+    int? finger; // of several it follows one, or they would pull it to and fro
 
     public WidgetRect? Content;
 
@@ -100,10 +100,16 @@ public class WidgetScroll : Component, IDragged
             VerticalPosition = Bar.Share;
     }
 
-    public virtual void OnDragBegan(PointerEvent e) => (isHeld, speed, last) = (true, default, e.In(View));
+    void Follow(PointerEvent e) => (finger, speed, last) = (e.Finger, default, e.In(View));
+
+    public virtual void OnDragBegan(PointerEvent e) => Follow(e);
 
     public virtual void OnDragged(PointerEvent e)
     {
+        if (finger is null)
+            Follow(e);
+        if (finger != e.Finger)
+            return;
         var at = e.In(View);
         var by = at - last;
         last = at;
@@ -111,13 +117,17 @@ public class WidgetScroll : Component, IDragged
         Shift(by);
     }
 
-    public virtual void OnDragEnded(PointerEvent e) => isHeld = false;
+    public virtual void OnDragEnded(PointerEvent e)
+    {
+        if (finger == e.Finger)
+            finger = null;
+    }
 
     protected internal override void OnFrame()
     {
         if (Inputs.Wheel != 0 && IsUnderMouse)
             speed += (Vertical ? new Vector2(0, -1) : new Vector2(1, 0)) * (Inputs.Wheel * WheelSpeed);
-        if (isHeld)
+        if (finger is not null)
         {
             speed *= 0.8f;
             return;
@@ -133,7 +143,7 @@ public class WidgetScroll : Component, IDragged
 
     protected internal override void OnDisabled()
     {
-        isHeld = false;
+        finger = null;
         speed = default;
     }
 }

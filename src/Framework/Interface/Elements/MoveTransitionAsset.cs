@@ -20,10 +20,13 @@ public class MoveTransitionAsset : TransitionAsset
 
     public override void StartTransition()
     {
+        bool goesOn = _tweener is { IsActive: true }; // to where it was going
+        _tweener?.Kill();
         (_rectTransform, _transform) = (Subject as WidgetRect, Subject as Transform);
         if (_transform != null)
             _initialPosition = _rectTransform?.AnchoredPosition ?? _transform.LocalPosition;
-        _targetPosition = _isRelative ? _initialPosition + _target : _target;
+        if (!goesOn)
+            _targetPosition = _isRelative ? _initialPosition + _target : _target;
         _tweener = Tweens.Value(0, 1, Duration, Move).Delay(Delay).Ease(_easeType).Done(Finish);
         if (_transform != null)
             _tweener.With(_transform);

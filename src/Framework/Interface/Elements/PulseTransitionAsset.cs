@@ -20,6 +20,11 @@ public class PulseTransitionAsset : TransitionAsset
 
     public override void StartTransition()
     {
+        if (_sequence is { IsActive: true } running)
+        {
+            running.Kill();
+            ResetScale();
+        }
         if (Subject is Transform { IsDestroyed: false } subject)
         {
             _initialScale = subject.LocalScale;

@@ -12,6 +12,7 @@ public class ScaleTransitionAsset : TransitionAsset
 
     public override void StartTransition()
     {
+        _tweener?.Kill();
         if (Subject is Transform { IsDestroyed: false } subject)
             _tweener = Tweens.Scale(subject, _target, Duration).Delay(Delay).Ease(_easeType).Done(OnCompleted);
         OnStarted();

@@ -23,6 +23,8 @@ public enum ItemContainerTouchSubStates
 /// <summary>A place in a tray: shows one thing at a time and knows a tap from a drag.</summary>
 public class ItemContainer : SubjectObserver, ITouchable
 {
+    const float SamePlace = 10;
+
     public SoundClip? SfxTouchBegin;
     public SoundClip? SfxTouchEnded;
     public SoundClip? SfxTap;
@@ -42,6 +44,8 @@ public class ItemContainer : SubjectObserver, ITouchable
     SceneObject? _item;
     Vector2 _touchBeginPosition;
     Vector2 _moveThresholdOffset;
+    ScrollDataItem? _touchedItem;
+    Vector3 _touchedAt;
 
     public bool HandleMultipleTouch
     {
@@ -178,6 +182,12 @@ public class ItemContainer : SubjectObserver, ITouchable
     bool MayStart => MayBeTouched && TouchState != ItemContainerTouchStates.TouchMove;
     bool MayEnd => !IsAnimating && !HasControllerMoved;
 
+    /// <summary>Another finger can scroll or refill the tray under one that holds still.</summary>
+    protected bool HasLeftFinger =>
+        !ReferenceEquals(_touchedItem, _scrollDataItem) || Vector3.Distance(_touchedAt, Transform.LocalPosition) > SamePlace;
+
+    void RememberPlace() => (_touchedItem, _touchedAt) = (_scrollDataItem, Transform.LocalPosition);
+
     protected Vector3 PointOf(TouchEvent evt, float depth = 0) =>
         AssignedCamera == null ? default : AssignedCamera.ScreenToWorld(new Vector3(evt.Position.X, evt.Position.Y, depth));
 
@@ -190,6 +200,7 @@ public class ItemContainer : SubjectObserver, ITouchable
         ScreenPoint = AssignedCamera.WorldToScreen(Transform.Position);
         OffSet = Transform.Position - PointOf(evt, ScreenPoint.Z);
         _touchBeginPosition = evt.Position;
+        RememberPlace();
         ApplyTappedFeedback();
         NotifyObservers(null);
         return true;
@@ -248,7 +259,7 @@ public class ItemContainer : SubjectObserver, ITouchable
 
     public virtual void CheckEndTapAction(TouchEvent evt)
     {
-        if (TouchManager.IsInstanceNull || TouchableComponent is null || !IsTapping())
+        if (TouchManager.IsInstanceNull || TouchableComponent is null || !IsTapping() || HasLeftFinger)
             return;
         bool isTap = IsOnLostRim(evt);
         foreach (var (finger, _) in TouchableComponent.TouchHandler.ClaimedTouches)
@@ -303,11 +314,13 @@ public class ItemContainer : SubjectObserver, ITouchable
         base.OnNotify(subject, argument);
         if (!_detectButtons || subject is not UIButton button || argument is not ButtonComponentState state)
             return;
+        if (state == ButtonComponentState.ButtonDown)
+            RememberPlace();
         bool? passes = state switch
         {
             ButtonComponentState.ButtonDown => MayStart,
             ButtonComponentState.ButtonUp => MayBeTouched,
-            ButtonComponentState.ButtonFire => MayEnd,
+            ButtonComponentState.ButtonFire => MayEnd && !HasLeftFinger,
             ButtonComponentState.ButtonCancel => true,
             _ => null,
         };

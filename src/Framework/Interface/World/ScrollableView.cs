@@ -32,6 +32,7 @@ public class ScrollableView : Subject, ITouchable
     Vector3 _scrollingObjectHalfSize;
     Vector3 _scrollingObjectBoundCenter;
     Vector3 _lastPosition;
+    int? _finger;
     Vector2 _lastTouchPosition;
     float _lastTouchTime;
     float _dragSpeed;
@@ -160,16 +161,25 @@ public class ScrollableView : Subject, ITouchable
 
     public virtual bool OnTouchBegan(TouchEvent evt)
     {
-        _isDragging = false;
-        _isAutoMoving = false;
-        _dragSpeed = 0;
-        _lastTouchPosition = evt.Position;
+        Follow(evt);
         NotifyObservers(FingerPhase.Began);
         return _boxCollider is not null && Half < Along(_scrollingObjectHalfSize);
     }
 
+    void Follow(TouchEvent evt)
+    {
+        (_finger, _lastTouchPosition) = (evt.FingerId, evt.Position);
+        _isDragging = false;
+        _isAutoMoving = false;
+        _dragSpeed = 0;
+    }
+
     public virtual void OnTouchMoved(TouchEvent evt)
     {
+        if (_finger is null)
+            Follow(evt);
+        if (_finger != evt.FingerId)
+            return; // two fingers would pull it to and fro
         float delta = IsVertical ? evt.Position.Y - _lastTouchPosition.Y : evt.Position.X - _lastTouchPosition.X;
         if (CoreServices.Get<IHardwareService>()?.GetDevice<IDisplay>() is { DensityScale: >= DenseDisplay })
             delta /= 2;
@@ -196,9 +206,13 @@ public class ScrollableView : Subject, ITouchable
 
     public virtual void OnTouchEnded(TouchEvent evt)
     {
-        if (MathF.Abs(_dragSpeed) > LeastFling)
-            _isAutoMoving = true;
-        _isDragging = false;
+        if (_finger == evt.FingerId)
+        {
+            _finger = null;
+            if (MathF.Abs(_dragSpeed) > LeastFling)
+                _isAutoMoving = true;
+            _isDragging = false;
+        }
         NotifyObservers(FingerPhase.Ended);
     }
 

@@ -45,7 +45,9 @@ public class SubjectItemManager : ItemManager
 
     /// <summary>Asked whenever the finger moves. What is in the hand may have got another size from the step.</summary>
     static bool IsStillPressed(ItemContainer item, bool isInHand) =>
-        isInHand ? item.Transform.LocalScale.X == DOWN_STATE_SCALE_FACTOR : !Tweens.IsTweening(item.Transform);
+        isInHand
+            ? item.Transform.LocalScale.X == DOWN_STATE_SCALE_FACTOR - item.FeedbackScaleOffset.X // which it loses as it moves
+            : !Tweens.IsTweening(item.Transform);
 
     protected override void OnItemTouchDrag(ItemContainer container)
     {

@@ -55,10 +55,20 @@ public class SplitLayoutGroup : WidgetRow
         if (_parentRectTransform == null)
             return;
         float room = _parentRectTransform.Size.X - Spacing;
-        float left = room * _widthRatio;
+        float left = room * GetShareOfLeft();
         float height = left * _imageAspectRatio;
         _imageSize = new Vector2(left, height);
         _remainderSize = new Vector2(room - left, height);
+    }
+
+    float GetShareOfLeft()
+    {
+        int left = GetActiveChildrenCount(_leftChildren);
+        int right = GetActiveChildrenCount(_rightChildren);
+        return left == _leftChildren.Count && right == _rightChildren.Count ? _widthRatio
+            : left == 0 && right > 0 ? right / (float)(_rightChildren.Count * _rightChildren.Count)
+            : left > 0 && right == 0 ? left / (float)(_leftChildren.Count * _leftChildren.Count)
+            : _widthRatio;
     }
 
     public void SetContainerPreferredHeight(float height) => _layoutElement.Live?.Preferred.Y = height;
@@ -94,13 +104,9 @@ public class SplitLayoutGroup : WidgetRow
         }
         if (_parentRectTransform == null)
             return;
-        if (left == 0 && right > 0)
-            _widthRatio = right / (float)(_rightChildren.Count * _rightChildren.Count);
-        else if (left > 0 && right == 0)
-            _widthRatio = left / (float)(_leftChildren.Count * _leftChildren.Count);
         float all = _parentRectTransform.Size.X;
         float room = all - Spacing;
-        float share = room * _widthRatio;
+        float share = room * GetShareOfLeft();
         float height = share * _imageAspectRatio;
         var (leftWidth, rightWidth) = (left > 0, right > 0) switch
         {

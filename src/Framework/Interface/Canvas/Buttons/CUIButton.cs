@@ -75,6 +75,16 @@ public class CUIButton : WidgetButton, ICUIButton, ICUIElement
         ApplyColors(ControlState.Normal);
     }
 
+    /// <summary>What is hidden has left the finger that rests on it, and its effects let go.</summary>
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        if (!_isPointerInside)
+            return;
+        _isPointerInside = false;
+        Raise(Deselected);
+    }
+
     protected override void OnDestroyed()
     {
         Deselected = null;

@@ -40,6 +40,12 @@ public class CUIToggleSwitch : CUIToggle
         PlaceIndicator();
     }
 
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        PlaceIndicator(); // it may have been switched while it was hidden
+    }
+
     protected override void OnStart() => _isInitialized = IsOn == _wasOnInAwake;
 
     protected override void OnValueChanged(bool value)

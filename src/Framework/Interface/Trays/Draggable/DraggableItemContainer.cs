@@ -98,6 +98,8 @@ public class DraggableItemContainer : ItemContainer
             NotifyObservers(null);
             return;
         }
+        if (HasLeftFinger)
+            return;
         var way = CurrentTouchedPosition - LastTouchedPosition;
         if (IsVertical ? MathF.Abs(way.X) <= DragDeltaTolerance.X : MathF.Abs(way.Y) <= DragDeltaTolerance.Y)
             return;

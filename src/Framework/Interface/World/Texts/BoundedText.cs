@@ -36,6 +36,12 @@ public class BoundedText : Component
             SetTextColor(TextColor, true);
     }
 
+    internal void ScaleLetters(float by)
+    {
+        DefaultCharacterSize *= by;
+        CharacterSizeMin *= by;
+    }
+
     protected override void OnStart() => Initialize();
 
     protected override void OnDestroyed() => _textSizeCalculator = null;

@@ -15,6 +15,7 @@ public class LocalizedFontText : Component
     SceneText? _textMesh;
     BoundedText? _boundedText;
     ILocalizationService? _service;
+    float _scale = 1;
 
     protected override void OnWake()
     {
@@ -55,18 +56,24 @@ public class LocalizedFontText : Component
         Transform.LocalScale = DefaultObjectScale;
         if (FindFont() is not { Font: { } font } entry)
         {
+            ScaleLetters(mesh, 1);
             Transform.LocalPosition = _originalPosition;
             return;
         }
         mesh.Font = font;
-        mesh.CharacterSize *= entry.Scale;
+        ScaleLetters(mesh, entry.Scale);
         if (_boundedText is not null)
-        {
-            _boundedText.CharacterSizeMin *= entry.Scale;
             Reapply(_boundedText, mesh.Text);
-        }
         if (!ReferenceEquals(font, _initialFont))
             Transform.LocalPosition = _originalPosition + entry.Offset;
+    }
+
+    /// <summary>In place of what the language before needed.</summary>
+    void ScaleLetters(SceneText mesh, float scale)
+    {
+        mesh.CharacterSize *= scale / _scale;
+        _boundedText?.ScaleLetters(scale / _scale);
+        _scale = scale;
     }
 
     static void Reapply(BoundedText bounded, string text)
