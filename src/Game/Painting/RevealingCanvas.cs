@@ -22,7 +22,6 @@ public class RevealingCanvas : TouchableCanvas
 
     public CanvasEvaluation? Evaluation => m_Evaluation;
     public object? CurrentEvaluationCheckpointID { get; set; }
-    public TouchEvent SuccessfulTouchEvent { get; private set; }
 
     protected override void OnWake()
     {
@@ -34,7 +33,6 @@ public class RevealingCanvas : TouchableCanvas
     protected override void OnStart()
     {
         base.OnStart();
-        TouchableComponent!.TouchHandler.ShouldCancelPreviousTouches = false; // not for a hand that rests beside the picture
         m_Evaluation.Live?.RegisterObserver(this);
     }
 
@@ -103,22 +101,13 @@ public class RevealingCanvas : TouchableCanvas
         m_LastPosition = start;
     }
 
-    bool IsOn(TouchEvent evt) => Renderer is { IsDestroyed: false } picture && DropZones.IsIn(picture.Bounds, TouchPoints.Of(evt));
-
-    /// <summary>Whether another finger paints, and this one is not on the picture.</summary>
-    public bool IsPaintedBeside(TouchEvent evt) =>
-        TouchableComponent is { TouchHandler.ClaimedTouches.Count: > 0 } && IsOn(SuccessfulTouchEvent) && !IsOn(evt);
-
     public override bool OnTouchBegan(TouchEvent evt)
     {
         if (IsPaintedBeside(evt))
             return false;
-        TouchableComponent?.TouchHandler.CancelPreviousTouches(evt);
-        SuccessfulTouchEvent = evt;
-        if (!IsEnabled)
-            return false;
         m_LastPosition = null;
-        base.OnTouchBegan(evt);
+        if (!base.OnTouchBegan(evt))
+            return false;
         m_LastTouchPosition = TouchPoints.Of(evt);
         UpdateCanvasEvaluation(evt.Position);
         return true;
@@ -126,15 +115,8 @@ public class RevealingCanvas : TouchableCanvas
 
     public override void OnTouchMoved(TouchEvent evt)
     {
-        SuccessfulTouchEvent = evt;
         base.OnTouchMoved(evt);
         UpdateCanvasEvaluation(evt.Position);
-    }
-
-    public override void OnTouchEnded(TouchEvent evt)
-    {
-        SuccessfulTouchEvent = evt;
-        base.OnTouchEnded(evt);
     }
 
     protected virtual void UpdateCanvasEvaluation(Vector2 screenPosition)

@@ -53,16 +53,11 @@ public class SprinklesCanvas : TouchableCanvas
         m_Hint.Live?.SetTexture(texture, textureScale);
     }
 
-    public override bool OnTouchBegan(TouchEvent evt)
-    {
-        if (!IsEnabled)
-            return false;
-        m_DistanceSinceLastRender = 0;
-        return base.OnTouchBegan(evt);
-    }
+    protected override void OnTouchBegan(Vector2 canvasPosition) => m_DistanceSinceLastRender = 0;
 
     public override void OnTouchMoved(TouchEvent evt)
     {
+        SuccessfulTouchEvent = evt;
         if (!AllowDrag || evt.FingerId >= LastCanvasPositions.Length)
             return;
         ref var last = ref LastCanvasPositions[evt.FingerId];

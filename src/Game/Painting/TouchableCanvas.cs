@@ -31,6 +31,9 @@ public class TouchableCanvas : Canvas, ITouchable
                 TouchableComponent?.TouchHandler.CancelAllTouches();
         }
     }
+
+    /// <summary>What the last finger did.</summary>
+    public TouchEvent SuccessfulTouchEvent { get; protected set; }
     public bool WasLastTouchInsideTexture => WereInside is [true, ..];
     public bool WasLastTouchesInsideTexture => true;
     public Vector2 LastCanvasPosition => LastCanvasPositions[0];
@@ -57,7 +60,6 @@ public class TouchableCanvas : Canvas, ITouchable
         TouchableComponent = new TouchableComponent(this, SwallowsTouches);
         TouchableComponent.RegisterTouchComponent(TouchPriority);
         TouchableComponent.TouchHandler.HandleMultipleTouch = HandleMultipleTouch;
-        TouchableComponent.TouchHandler.ShouldCancelPreviousTouches = CancelPreviousTouches;
     }
 
     protected override void OnDestroyed()
@@ -86,11 +88,25 @@ public class TouchableCanvas : Canvas, ITouchable
             LastTouchPositionsOfSelectedCamera[evt.FingerId] = Camera.ScreenToWorld((Vector3)evt.Position);
     }
 
+    bool IsOn(TouchEvent evt) => Renderer is { IsDestroyed: false } picture && DropZones.IsIn(picture.Bounds, TouchPoints.Of(evt));
+
+    /// <summary>Whether another finger paints, and this one is not on the picture: a hand that rests there ends no stroke.</summary>
+    public bool IsPaintedBeside(TouchEvent evt) =>
+        CancelPreviousTouches
+        && TouchableComponent is { TouchHandler.ClaimedTouches.Count: > 0 }
+        && IsOn(SuccessfulTouchEvent)
+        && !IsOn(evt);
+
     /// <summary>Before the first stamp of a stroke.</summary>
     protected virtual void OnTouchBegan(Vector2 canvasPosition) { }
 
     public virtual bool OnTouchBegan(TouchEvent evt)
     {
+        if (IsPaintedBeside(evt))
+            return false;
+        if (CancelPreviousTouches)
+            TouchableComponent?.TouchHandler.CancelPreviousTouches(evt);
+        SuccessfulTouchEvent = evt;
         if (!_isEnabled)
             return false;
         if (Camera == null)
@@ -112,6 +128,7 @@ public class TouchableCanvas : Canvas, ITouchable
 
     public virtual void OnTouchMoved(TouchEvent evt)
     {
+        SuccessfulTouchEvent = evt;
         int finger = evt.FingerId;
         if (finger >= LastTouchPositions.Length)
             return;
@@ -135,5 +152,9 @@ public class TouchableCanvas : Canvas, ITouchable
 
     protected void TellMoved() => NotifyObservers(TouchableComponentState.TouchMoved);
 
-    public virtual void OnTouchEnded(TouchEvent evt) => NotifyObservers(TouchableComponentState.TouchEnded);
+    public virtual void OnTouchEnded(TouchEvent evt)
+    {
+        SuccessfulTouchEvent = evt;
+        NotifyObservers(TouchableComponentState.TouchEnded);
+    }
 }

@@ -222,6 +222,21 @@ public sealed class CarryingTests : IDisposable
     }
 
     [Fact]
+    public void A_hand_that_rests_beside_the_cupcake_ends_no_stroke_of_sprinkles()
+    {
+        Assert.True(RecipeManager.Instance.LoadRecipe("Cupcake", 8));
+        game.Host.Play("wait view SPRINKLES within 20\nwait 2\ntouch ItemContainer1\nwait 0.5");
+        var canvas = SceneObject.FindAll<SprinklesCanvas>().First(c => c.IsEnabled);
+        var icing = canvas.Renderer!.Bounds;
+        Put(1, icing.Center);
+        Put(2, icing.Min - new Vector3(60, 0));
+        var to = OnScreen(icing.Center + new Vector3(50, 0));
+        Inputs.ReportMove(1, to);
+        game.Host.Frames(2);
+        Assert.Equal(0, Vector2.Distance(to, canvas.SuccessfulTouchEvent.Position), 1f);
+    }
+
+    [Fact]
     public void A_second_finger_disturbs_nothing()
     {
         Open("Cupcake", 0, "ADD_INGREDIENTS", "Flour");
