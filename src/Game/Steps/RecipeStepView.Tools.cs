@@ -101,6 +101,7 @@ public partial class RecipeStepView<T>
         var tool = Recipes.GetTool(applianceName);
         if (tool != null && !Recipes.IsPersistentTool(applianceName))
             tool.Owner.MoveUnder(Owner);
+        tool.Live?.Owner.Active = true; // one that the recipe keeps is out of sight between its steps
         if (m_RecipeStep is { SelectAppliance: true, ApplianceType: { Length: > 0 } kind } && Recipes.Recipe is { } recipe)
             recipe.SelectedAppliances[kind] = applianceName; // for the steps to come that want one of its kind
         return tool;

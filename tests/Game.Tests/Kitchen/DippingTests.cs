@@ -65,6 +65,15 @@ public sealed class DippingTests : IDisposable
         Assert.Contains(DipAndRevealTool.ToolSpreadDepleted, listener.Heard);
     }
 
+    [Fact]
+    public void A_spoon_that_the_recipe_keeps_can_be_dipped_in_the_next_step_too()
+    {
+        var tool = _kitchen.Thing<DipAndRevealTool>("Spoon");
+        tool.DippingEnabled = false; // enough is covered
+        tool.Init(null);
+        Assert.True(tool.DippingEnabled);
+    }
+
     [Theory]
     [InlineData(150, true)]
     [InlineData(250, false)]

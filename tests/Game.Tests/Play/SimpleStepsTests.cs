@@ -30,11 +30,12 @@ public sealed class SimpleStepsTests : IDisposable
 
     const string RecipeWithNothingToAdd = """
         <recipe exitAction="HOME">
-          <Components><Component name="CupcakeBowl" prefabName="CupcakeBowl" type="BOWL"/></Components>
+          <Components><Component name="CupcakeBowl" prefabName="CupcakeBowl" type="BOWL"/><Component name="Sandwich" prefabName="Sandwich" type="DESSERT"/></Components>
           <steps>
             <Empty/>
             <AddIngredients><components><component name="CupcakeBowl"/></components></AddIngredients>
             <BowlCopy/>
+            <SandwichSplit><components><component name="Sandwich"/></components></SandwichSplit>
             <Empty/>
           </steps>
         </recipe>
@@ -111,8 +112,8 @@ public sealed class SimpleStepsTests : IDisposable
     public void Back_leads_past_a_step_without_anything_to_do()
     {
         Assert.True(RecipeManager.Instance.LoadRecipe("NothingToAdd"));
-        game.Host.Play("wait view EMPTY within 15\nwait 1\ntouch Next/Button\nwait 8");
-        Assert.Equal(3, RecipeManager.Instance.GetCurrentRecipeStep()!.StepIndex);
+        game.Host.Play("wait view EMPTY within 15\nwait 1\ntouch Next/Button\nwait 13");
+        Assert.Equal(4, RecipeManager.Instance.GetCurrentRecipeStep()!.StepIndex);
         Open("GO_TO_PAUSE_POPUP");
         game.Host.Play("wait view PAUSE_POPUP\ntouch Back\nwait 5");
         Assert.Equal(0, RecipeManager.Instance.GetCurrentRecipeStep()!.StepIndex);

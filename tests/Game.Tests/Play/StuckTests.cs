@@ -64,6 +64,16 @@ public sealed class StuckTests : IDisposable
     }
 
     [Fact]
+    public void Who_goes_back_from_burnt_buns_sees_no_flash_on_the_way()
+    {
+        Open("Burger", 1, "GRILL_BUNS");
+        game.Host.Play("hold BasicGrill/Button for 4.2\nwait 0.1\ntouch PauseButton\nwait view PAUSE_POPUP\nwait 0.7\ntouch Panel/Back");
+        Assert.Equal(PushButtonApplianceTool.State.WaitingForReset, SceneObject.FindFirst<Grill>()!.CurrentState);
+        var flash = SceneObject.FindFirst<BakingFlash>()!;
+        Assert.False(game.Host.Until(() => flash.m_FlashAsset is { IsDestroyed: false, Enabled: true }, 2));
+    }
+
+    [Fact]
     public void Cups_that_are_exchanged_while_two_of_them_fall_into_holes_do_not_end_the_game()
     {
         Open("Cupcake", 3, "ADD_ONE_TO_MANY_ANCHORS");

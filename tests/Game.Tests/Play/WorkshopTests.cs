@@ -686,4 +686,18 @@ public sealed class WorkshopTests : IDisposable
         Assert.False(knife.IsDestroyed);
         Assert.False(knife.ActiveInScene);
     }
+
+    [Fact]
+    public void A_freezer_chosen_for_the_whole_recipe_serves_in_each_step()
+    {
+        const string Freezer = """<Appliances applianceType="Freezer"><Appliance name="BasicFreezer"/></Appliances>""";
+        const string Freeze = $"""<Freeze><components><component name="Kebabs" tag="TargetItem"/></components>{Freezer}</Freeze>""";
+        var host = Start(
+            """<Component name="Kebabs" prefabName="Kebabs" type="DESSERT"/>""",
+            $"""<ApplianceSelection addAsPersistentObject="true" hideApplianceAfterSelection="true">{Freezer}</ApplianceSelection>{Freeze}{Freeze}<Empty/>"""
+        );
+        host.Play(
+            "repeat 2\nwait view FREEZE within 15\nwait 1.5\nhold BasicFreezer/Button for 2.8\nwait 4\nend\nwait view EMPTY within 15"
+        );
+    }
 }

@@ -121,6 +121,8 @@ public class PushButtonApplianceTool : ApplianceTool, IChecked
 
     public virtual void Init(RecipeItem? dessert)
     {
+        if (CurrentState == State.ChangeStep)
+            Reset(); // an earlier step has ended with it
         Dessert = dessert;
         m_ActivationButton.Live?.RegisterObserver(this);
         IsButtonDown = false;

@@ -200,8 +200,8 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T>
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (PauseManager.Instance.IsPaused)
-            return;
+        if (PauseManager.Instance.IsPaused || m_StepState != eStepState.PLAYING)
+            return; // no flash for a child who goes back
         if (m_ResetTimer > 0 && (m_ResetTimer -= Time.Delta) <= 0)
             StartReset();
     }

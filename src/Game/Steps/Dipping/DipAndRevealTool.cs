@@ -84,6 +84,7 @@ public class DipAndRevealTool : RevealingTool, IDippable
     public void Init(Bowl? bowl)
     {
         m_Bowl = bowl;
+        m_DippingEnabled = true; // a recipe may keep it, and the step before has ended with it
         if (m_DippingController == null)
             return;
         m_DippingController.RegisterObserver(this);

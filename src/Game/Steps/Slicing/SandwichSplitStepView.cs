@@ -50,7 +50,7 @@ public class SandwichSplitStepView<T> : RecipeStepView<T>
     void OnSandwichReturnedToScreen()
     {
         base.OnViewOpened();
-        OnStepFinish();
+        PassBy();
     }
 }
 
