@@ -282,6 +282,18 @@ public sealed class CarryingTests : IDisposable
     }
 
     [Fact]
+    public void A_hint_that_is_cut_short_leaves_the_thing_in_its_place()
+    {
+        Open("Cupcake", 0, "ADD_INGREDIENTS", "Flour");
+        var things = SceneObject.FindAll<IngredientObject>();
+        Vector3[] places = [.. things.Select(t => t.Transform.Position)];
+        Assert.True(game.Host.Until(() => things.Exists(t => Tweens.IsTweening(t.Transform)), 10));
+        game.Host.Seconds(0.1f);
+        Put(1, new Vector3(-450, -300));
+        Assert.Equal(places, things.Select(t => t.Transform.Position));
+    }
+
+    [Fact]
     public void What_cannot_be_used_gives_way_at_least()
     {
         Open("Cupcake", 0, "ADD_INGREDIENTS", "Flour");

@@ -80,10 +80,14 @@ public sealed class CookieTests : IDisposable
         RecipeManager.Instance.LoadRecipe(recipe, step);
         game.Host.Play($"wait view {view} within 20\nwait 2\ntouch ItemContainer2\nwait 0.5");
         var bottle = SceneObject.FindAll<FoodColoringIngredientObject>()[0];
+        var place = bottle.Part.LocalPosition;
         var finger = TouchScript.PlaceOf(bottle.Part.Owner)!.Value;
         Inputs.ReportDown(1, finger);
         game.Host.Frames(2);
+        Inputs.ReportMove(1, finger + new Vector2(5, 0)); // no hand is quite still
+        game.Host.Frames(2);
         Inputs.ReportUp(1, finger);
+        Assert.Equal(place, bottle.Part.LocalPosition);
         Assert.True(game.Host.Until(() => bottle.TapCount == 1, 2));
         if (another)
             game.Host.Play("wait 1\ntouch ItemContainer1\nwait 0.5");

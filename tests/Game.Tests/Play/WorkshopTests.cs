@@ -326,6 +326,22 @@ public sealed class WorkshopTests : IDisposable
     }
 
     [Theory]
+    [InlineData("Flour", "wait 0")]
+    [InlineData("Cream", "wait 1\ntouch TiltButtonContainer/Button")]
+    public void A_shake_that_ends_too_early_holds_nobody_up(string name, string pour)
+    {
+        var host = Start(
+            """<Component name="DipBowl" prefabName="DipBowl" type="BOWL"/>""",
+            InDipBowl + $"""<ingredient name="{name}"><quantity value="1" type="CUP"/></ingredient></ingredients></AddIngredients>""",
+            Changed("Clips/IngredientTool/IngredientTool_Shake.clip.xml", "Loop", "Once")
+        );
+        host.Play("wait view ADD_INGREDIENTS within 15\nwait 1.5");
+        var held = SceneObject.FindAll<IngredientObject>()[0].RecipeIngredient!;
+        host.Play($"drag {name}/Handle to DipBowl\n{pour}\nwait view START within 15");
+        Assert.Equal(0, held.Quantity);
+    }
+
+    [Theory]
     [InlineData(true)]
     [InlineData(false)]
     public void Pouring_sounds_only_while_something_pours(bool pauses)

@@ -17,8 +17,8 @@ public class FoodColoringIngredientObject : TappableIngredientObject
     public CorvelSprite? m_Drop;
     public CorvelSprite? m_Splash;
     protected readonly List<SceneObject> m_Drops = [];
-    bool _wasTappedOnItsWay;
     public virtual float DropDuration => DROP_DURATION;
+    protected override bool ComesByItself => true;
 
     protected override void OnWake()
     {
@@ -31,23 +31,6 @@ public class FoodColoringIngredientObject : TappableIngredientObject
     {
         StopSplash(false);
         base.OnDestroyed();
-    }
-
-    public override void OnItemDisplayed()
-    {
-        base.OnItemDisplayed();
-        m_CurrentState = eIngredientObjectState.ADD_INGREDIENTS;
-        if (TouchableObject is { } part)
-            part.IsDraggable = false;
-        if (_wasTappedOnItsWay)
-            OnIngredientTapped();
-    }
-
-    /// <summary>A hasty tap counts as soon as the bottle is there.</summary>
-    public override void OnTouchEnd()
-    {
-        _wasTappedOnItsWay = m_ItemState == eItemState.INACTIVE;
-        base.OnTouchEnd();
     }
 
     protected override void OnTap() => DisplaySplash();
@@ -117,11 +100,5 @@ public class FoodColoringIngredientObject : TappableIngredientObject
                 NotifyObservers(eEvents.SplashEnded);
         }
         m_Drops.Clear();
-    }
-
-    protected override void OnLeftBetweenTaps()
-    {
-        IsActive = false;
-        UpdateToNextState();
     }
 }

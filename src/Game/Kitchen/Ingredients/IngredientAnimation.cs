@@ -152,7 +152,10 @@ public class IngredientAnimation : SubjectObserver
         if (clipName == m_InAnimationName)
             UpdateToNextState(eAddIngredientState.ADDING);
         else if (clipName == m_AddAnimationName)
+        {
+            IsAddingCompleted = true; // nothing more will fall, however little was counted
             UpdateToNextState(eAddIngredientState.BACK_TO_IDLE);
+        }
         else if (clipName == m_BackToIdleAnimationName)
             UpdateToNextState(eAddIngredientState.IDLE);
     }

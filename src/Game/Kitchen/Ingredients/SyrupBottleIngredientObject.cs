@@ -6,6 +6,8 @@ public class SyrupBottleIngredientObject : TappableIngredientObject
     [Authored]
     Particles? _stream;
 
+    protected override bool ComesByItself => true;
+
     /// <summary>Squeezed, it lets its syrup run.</summary>
     protected override void OnAllIngredientTapped()
     {
@@ -13,22 +15,5 @@ public class SyrupBottleIngredientObject : TappableIngredientObject
         _stream.Live?.Play();
         if (TouchableObject is { } part)
             Moves.Squash(part.Transform);
-    }
-
-    public override void OnItemDisplayed()
-    {
-        base.OnItemDisplayed();
-        m_CurrentState = eIngredientObjectState.ADD_INGREDIENTS;
-        if (TouchableObject is { } part)
-            part.IsDraggable = false;
-    }
-
-    public override void OnStepChange()
-    {
-        base.OnStepChange();
-        if (m_CurrentState != eIngredientObjectState.ADD_INGREDIENTS)
-            return;
-        IsActive = false;
-        UpdateToNextState();
     }
 }

@@ -21,6 +21,11 @@ public class TappableIngredientObject : IngredientObject
     [Authored]
     protected Hint? _tapHint;
 
+    bool _wasTappedOnItsWay;
+
+    /// <summary>Nobody carries it: it slides in, and hangs over the bowl from then on.</summary>
+    protected virtual bool ComesByItself => false;
+
     public void ResetNumberOfTap() => TapCount = 0;
 
     public bool IsAwaitingTaps => m_CurrentState == eIngredientObjectState.ADD_INGREDIENTS && IsActive && !AreAllTapsDone();
@@ -46,10 +51,28 @@ public class TappableIngredientObject : IngredientObject
         AwaitTaps();
     }
 
+    protected override void OnWake()
+    {
+        base.OnWake();
+        if (ComesByItself && TouchableObject is { } part)
+            part.IsDraggable = false; // also on its way: a finger that catches it must not hold it back
+    }
+
     protected override void OnStart()
     {
         base.OnStart();
         EnableTapHint();
+    }
+
+    /// <summary>A hasty tap counts as soon as it is there.</summary>
+    public override void OnItemDisplayed()
+    {
+        base.OnItemDisplayed();
+        if (!ComesByItself)
+            return;
+        m_CurrentState = eIngredientObjectState.ADD_INGREDIENTS;
+        if (_wasTappedOnItsWay)
+            OnIngredientTapped();
     }
 
     protected override void OnMovedToContainerAnchor()
@@ -69,6 +92,7 @@ public class TappableIngredientObject : IngredientObject
 
     public override void OnTouchEnd()
     {
+        _wasTappedOnItsWay = m_ItemState == eItemState.INACTIVE;
         if (m_CurrentState == eIngredientObjectState.ADD_INGREDIENTS)
             OnIngredientTapped();
         else
@@ -86,7 +110,10 @@ public class TappableIngredientObject : IngredientObject
     protected virtual void OnLeftBetweenTaps()
     {
         IsActive = false;
-        m_CurrentState = eIngredientObjectState.NONE;
+        if (ComesByItself)
+            UpdateToNextState();
+        else
+            m_CurrentState = eIngredientObjectState.NONE;
     }
 
     protected virtual void OnIngredientTapped()

@@ -75,10 +75,13 @@ public class InactivityObject : Help
             _hand.Live?.Show(_from, _to, time);
     }
 
-    /// <summary>Only its own movement ends: the thing may just be carried somewhere, and who carries it waits for the end.</summary>
+    /// <summary>
+    /// Only its own movement ends: the thing may just be carried somewhere, and who carries it waits for the end. Unless a hand has it, it
+    /// stands where it stood: else it would wander a little with each hint that is cut short.
+    /// </summary>
     protected override void Disappear()
     {
-        Tweens.Kill(this);
+        Tweens.Kill(this, complete: _thing is not ICarriable { Carrying.IsHeld: true });
         _hand.Live?.Hide();
     }
 
