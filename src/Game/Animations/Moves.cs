@@ -239,7 +239,10 @@ public static class Moves
 
     static void GiveWay(Transform picture, float seconds, Func<float, float> squashAt)
     {
+        var id = (picture, nameof(GiveWay));
+        Tweens.Kill(id, true);
         float shown = 0;
+        var given = picture.LocalScale;
         Tweens
             .Value(
                 0f,
@@ -249,12 +252,16 @@ public static class Moves
                 {
                     float squash = squashAt(time);
                     var scale = picture.LocalScale;
-                    picture.LocalScale = new Vector3(scale.X * (1 + squash) / (1 + shown), scale.Y * (1 - squash) / (1 - shown), scale.Z);
+                    if (scale != given)
+                        shown = 0; // it has another size now
+                    given = new Vector3(scale.X * (1 + squash) / (1 + shown), scale.Y * (1 - squash) / (1 - shown), scale.Z);
+                    picture.LocalScale = given;
                     shown = squash;
                 },
                 picture.Owner
             )
-            .Ease(Ease.Linear);
+            .Ease(Ease.Linear)
+            .Id(id);
     }
 
     /// <summary>Shrinks away and is gone. Nobody finds or touches it from now on.</summary>

@@ -346,4 +346,18 @@ public sealed class EffectTests : IDisposable
             Assert.InRange(most, 1.4f, 1.5f);
         }
     }
+
+    [Fact]
+    public void What_gets_another_size_while_it_gives_way_to_a_finger_keeps_it()
+    {
+        var jar = new SceneObject("Jar").Transform;
+        for (int tap = 0; tap < 2; tap++)
+        {
+            Moves.Squash(jar, false);
+            host.Frames(3);
+        }
+        jar.LocalScale = new Vector3(2, 2, 1);
+        host.Seconds(0.2f);
+        Assert.Equal(2, jar.LocalScale.X, 0.001f);
+    }
 }
