@@ -117,6 +117,22 @@ public sealed class BlendingTests : IDisposable
     }
 
     [Fact]
+    public void A_jar_that_is_touched_as_it_leaves_for_the_blender_keeps_its_shape()
+    {
+        game.Host.Play(Fill);
+        game.Host.Play("wait view APPLIANCE_MENU within 15\nwait 0.5\ntouch ApplianceButtonEnhanced\nwait view BLEND within 5");
+        float size = Jar.Transform.LocalScale.X;
+        for (int i = 0; i < 60; i++)
+        {
+            Moves.Squash(Jar.Transform, false);
+            game.Host.Frames(4);
+        }
+        game.Host.Seconds(1);
+        Assert.NotNull(Jar.GetInParents<BlenderBase>());
+        Assert.Equal(size, Jar.Transform.LocalScale.X, 0.001f);
+    }
+
+    [Fact]
     public void The_crank_wants_time_not_turns()
     {
         game.Host.Play(Fill);

@@ -167,6 +167,7 @@ public class BlendStepView<T> : RecipeStepView<T>
             OnItemMoved(null);
             return;
         }
+        Tweens.Kill(m_Blender.Owner, true); // it may still give way to a finger
         Carry(m_Blender.Owner, anchor.Position, m_Blender.Transform.LocalScale, OnItemMoved);
         ShowShadow(false);
     }
