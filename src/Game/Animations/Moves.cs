@@ -18,6 +18,7 @@ public static class Moves
     const float SettleSquash = 0.09f;
     const float SquashTime = 0.12f;
     const float SquashAmount = 0.06f;
+    const float SameShape = 0.001f;
     const float WobbleTime = 0.6f;
     const float WobbleAmount = 0.09f;
     const float WobbleTurns = 3;
@@ -252,8 +253,8 @@ public static class Moves
                 {
                     float squash = squashAt(time);
                     var scale = picture.LocalScale;
-                    if (scale != given)
-                        shown = 0; // it has another size now
+                    if (MathF.Abs(scale.X * given.Y / (scale.Y * given.X) - 1) > SameShape)
+                        shown = 0; // it was given a size of its own
                     given = new Vector3(scale.X * (1 + squash) / (1 + shown), scale.Y * (1 - squash) / (1 - shown), scale.Z);
                     picture.LocalScale = given;
                     shown = squash;

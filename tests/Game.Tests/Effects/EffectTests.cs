@@ -357,7 +357,11 @@ public sealed class EffectTests : IDisposable
             host.Frames(3);
         }
         jar.LocalScale = new Vector3(2, 2, 1);
+        host.Frames(2);
+        var shelf = new SceneObject("Shelf");
+        shelf.Transform.LocalScale = new Vector3(0.5f, 0.5f, 1);
+        jar.Owner.MoveUnder(shelf);
         host.Seconds(0.2f);
-        Assert.Equal(2, jar.LocalScale.X, 0.001f);
+        Assert.Equal(4, jar.LocalScale.X, 0.01f);
     }
 }

@@ -116,15 +116,15 @@ public sealed class BlendingTests : IDisposable
         game.Host.Play("wait view EMPTY within 15");
     }
 
-    [Fact]
-    public void A_jar_that_is_touched_as_it_leaves_for_the_blender_keeps_its_shape()
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_jar_keeps_its_shape_though_it_or_its_blender_is_touched_as_they_come_together(bool isJar)
     {
         game.Host.Play(Fill);
         game.Host.Play("wait view APPLIANCE_MENU within 15\nwait 0.5\ntouch ApplianceButtonEnhanced\nwait view BLEND within 5");
         float size = Jar.Transform.LocalScale.X;
         for (int i = 0; i < 60; i++)
         {
-            Moves.Squash(Jar.Transform, false);
+            Moves.Squash(isJar ? Jar.Transform : SceneObject.FindAll<BlenderBase>()[0].Transform, false);
             game.Host.Frames(4);
         }
         game.Host.Seconds(1);
