@@ -477,7 +477,7 @@ public sealed partial class AudioManager
             if (!IsSFXMuted && !_loopingSFXRoutines.ContainsKey(effect.Tag)) // a fade goes on from where it was
                 effect.RestoreVolume();
             effect.Resume();
-            if (effect is { Holder: not null, IsHeard: false })
+            if (effect is { Holder: not null, IsEnding: false, IsHeard: false })
                 effect.Play(); // what makes it has begun meanwhile
         }
     }

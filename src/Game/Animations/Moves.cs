@@ -18,6 +18,7 @@ public static class Moves
     const float SettleSquash = 0.09f;
     const float SquashTime = 0.12f;
     const float SquashAmount = 0.06f;
+    const float SameShape = 0.001f;
     const float WobbleTime = 0.6f;
     const float WobbleAmount = 0.09f;
     const float WobbleTurns = 3;
@@ -239,7 +240,10 @@ public static class Moves
 
     static void GiveWay(Transform picture, float seconds, Func<float, float> squashAt)
     {
+        var id = (picture, nameof(GiveWay));
+        Tweens.Kill(id, true);
         float shown = 0;
+        var given = picture.LocalScale;
         Tweens
             .Value(
                 0f,
@@ -249,12 +253,16 @@ public static class Moves
                 {
                     float squash = squashAt(time);
                     var scale = picture.LocalScale;
-                    picture.LocalScale = new Vector3(scale.X * (1 + squash) / (1 + shown), scale.Y * (1 - squash) / (1 - shown), scale.Z);
+                    if (MathF.Abs(scale.X * given.Y / (scale.Y * given.X) - 1) > SameShape)
+                        shown = 0; // it was given a size of its own
+                    given = new Vector3(scale.X * (1 + squash) / (1 + shown), scale.Y * (1 - squash) / (1 - shown), scale.Z);
+                    picture.LocalScale = given;
                     shown = squash;
                 },
                 picture.Owner
             )
-            .Ease(Ease.Linear);
+            .Ease(Ease.Linear)
+            .Id(id);
     }
 
     /// <summary>Shrinks away and is gone. Nobody finds or touches it from now on.</summary>

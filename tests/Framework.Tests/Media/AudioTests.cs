@@ -267,6 +267,7 @@ public sealed class AudioTests : IDisposable
         SwitchedOff,
         ScreenLeft,
         LeftInPause,
+        StoppedAsPauseBegins,
     }
 
     sealed class Tool : Component;
@@ -276,11 +277,12 @@ public sealed class AudioTests : IDisposable
     [InlineData(WayOut.SwitchedOff)]
     [InlineData(WayOut.ScreenLeft)]
     [InlineData(WayOut.LeftInPause)]
+    [InlineData(WayOut.StoppedAsPauseBegins)]
     public void A_held_sound_ends_with_what_makes_it(WayOut wayOut)
     {
         SoundClip hum = Tone("hum", 0.25f, 0.2f);
         var mixer = new SceneObject("mixer").Add<Tool>();
-        Assert.NotNull(mixer.StartLoop("mixer", hum));
+        Assert.NotNull(mixer.StartLoop("mixer", null, hum, Tone("end", 0.25f)));
         Assert.Null(mixer.StartLoop("mixer", hum));
         host.Seconds(2);
         Assert.InRange(levels[^1], 0.19f, 0.21f);
@@ -301,6 +303,11 @@ public sealed class AudioTests : IDisposable
                 audio.ResumeAllLoopingSFX();
                 host.Frame();
                 Assert.Empty(audio.LoopingSFXs);
+                break;
+            case WayOut.StoppedAsPauseBegins:
+                mixer.StopLoop("mixer");
+                audio.PauseAllLoopingSFX();
+                audio.ResumeAllLoopingSFX();
                 break;
         }
         host.Seconds(1.2f);

@@ -346,4 +346,22 @@ public sealed class EffectTests : IDisposable
             Assert.InRange(most, 1.4f, 1.5f);
         }
     }
+
+    [Fact]
+    public void What_gets_another_size_while_it_gives_way_to_a_finger_keeps_it()
+    {
+        var jar = new SceneObject("Jar").Transform;
+        for (int tap = 0; tap < 2; tap++)
+        {
+            Moves.Squash(jar, false);
+            host.Frames(3);
+        }
+        jar.LocalScale = new Vector3(2, 2, 1);
+        host.Frames(2);
+        var shelf = new SceneObject("Shelf");
+        shelf.Transform.LocalScale = new Vector3(0.5f, 0.5f, 1);
+        jar.Owner.MoveUnder(shelf);
+        host.Seconds(0.2f);
+        Assert.Equal(4, jar.LocalScale.X, 0.01f);
+    }
 }

@@ -116,6 +116,22 @@ public sealed class BlendingTests : IDisposable
         game.Host.Play("wait view EMPTY within 15");
     }
 
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_jar_keeps_its_shape_though_it_or_its_blender_is_touched_as_they_come_together(bool isJar)
+    {
+        game.Host.Play(Fill);
+        game.Host.Play("wait view APPLIANCE_MENU within 15\nwait 0.5\ntouch ApplianceButtonEnhanced\nwait view BLEND within 5");
+        float size = Jar.Transform.LocalScale.X;
+        for (int i = 0; i < 60; i++)
+        {
+            Moves.Squash(isJar ? Jar.Transform : SceneObject.FindAll<BlenderBase>()[0].Transform, false);
+            game.Host.Frames(4);
+        }
+        game.Host.Seconds(1);
+        Assert.NotNull(Jar.GetInParents<BlenderBase>());
+        Assert.Equal(size, Jar.Transform.LocalScale.X, 0.001f);
+    }
+
     [Fact]
     public void The_crank_wants_time_not_turns()
     {

@@ -137,6 +137,16 @@ public sealed class StuckTests : IDisposable
     }
 
     [Fact]
+    public void What_a_hand_rests_on_while_the_other_one_scrolls_the_tray_gets_its_whole_size_back()
+    {
+        Open("Pizza", 6, "DYNAMIC_INGREDIENT_CUTTING");
+        game.Host.Play("hold 948,500 for 0.3\nand drag 948,300 to 948,350 in 0.2\nwait 1");
+        Assert.All(SceneObject.FindAll<UI.Scrollers.ItemContainer>(), static place =>
+            Assert.Equal(Vector3.One, place.Transform.LocalScale)
+        );
+    }
+
+    [Fact]
     public void A_cup_that_is_touched_while_its_stack_slides_in_does_not_go_home_to_where_nobody_sees_it()
     {
         Open("Cupcake", 3, "ADD_ONE_TO_MANY_ANCHORS");

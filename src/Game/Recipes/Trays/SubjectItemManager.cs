@@ -7,7 +7,7 @@ public class SubjectItemManager : ItemManager
     public const float DOWN_STATE_SCALE_FACTOR = 0.9f;
 
     public bool m_OnDragIdentityRotation = true;
-    ItemContainer? m_SelectedItem;
+    readonly List<ItemContainer> _pressed = []; // each finger has its own
 
     static void ScaleTo(Transform item, float scale)
     {
@@ -15,30 +15,31 @@ public class SubjectItemManager : ItemManager
             Tweens.Scale(item, new Vector3(scale, scale, scale), TWEEN_TIME).With(item);
     }
 
-    void ReleaseSelected()
+    /// <summary>However it was let go: a tray that glides on tells nobody.</summary>
+    protected override void OnFrame()
     {
-        if (m_SelectedItem != null)
-            ScaleTo(m_SelectedItem.Transform, 1);
+        for (int i = _pressed.Count - 1; i >= 0; i--)
+        {
+            var item = _pressed[i];
+            if (item is { IsDestroyed: false, TouchState: ItemContainerTouchStates.TouchStart or ItemContainerTouchStates.TouchMove })
+                continue;
+            _pressed.RemoveAt(i);
+            if (item != null)
+                ScaleTo(item.Transform, 1);
+        }
     }
 
     protected override void OnItemTouchBegin(ItemContainer container)
     {
         base.OnItemTouchBegin(container);
-        m_SelectedItem = container;
+        _pressed.Add(container);
         Tweens.Kill(container.Transform);
         container.Transform.LocalScale = new Vector3(DOWN_STATE_SCALE_FACTOR, DOWN_STATE_SCALE_FACTOR, DOWN_STATE_SCALE_FACTOR);
-    }
-
-    protected override void OnItemTouchCancel(ItemContainer container)
-    {
-        base.OnItemTouchCancel(container);
-        ReleaseSelected();
     }
 
     protected override void OnItemTouchTap(ItemContainer container)
     {
         base.OnItemTouchTap(container);
-        ScaleTo(container.Transform, 1);
         ScrollData.Live?.HighlightItem(container.ItemID);
         NotifyObservers(container);
     }
@@ -52,6 +53,7 @@ public class SubjectItemManager : ItemManager
     protected override void OnItemTouchDrag(ItemContainer container)
     {
         base.OnItemTouchDrag(container);
+        _pressed.Remove(container);
         var row = container.Transform.Parent;
         for (int i = 0; i < row?.ChildCount; i++)
             if (row.Child(i).Get<ItemContainer>() is { } item && item.ItemID == container.ItemID && IsStillPressed(item, item == container))
@@ -75,7 +77,9 @@ public class SubjectItemManager : ItemManager
     protected override void OnScrollTouchMove(ScrollTouchController touch)
     {
         base.OnScrollTouchMove(touch);
-        ReleaseSelected();
+        foreach (var item in _pressed)
+            if (item != null)
+                ScaleTo(item.Transform, 1);
         NotifyObservers(touch);
     }
 
