@@ -12,6 +12,7 @@ public class Transform : Component
     internal Transform? ParentPlace; // of the parent
     internal int Below; // children
     Stale stale = Stale.All; // of the place in the world
+    float squash;
 
     enum Stale : byte
     {
@@ -91,6 +92,17 @@ public class Transform : Component
         set => LocalEuler = LocalEuler.WithZ(value);
     }
 
+    /// <summary>By how much it looks wider and lower than it is, as a share of its size. Only its looks: nothing else changes.</summary>
+    public float Squash
+    {
+        get => squash;
+        set
+        {
+            squash = value;
+            Changed();
+        }
+    }
+
     /// <summary>The place in the world as axes and origin.</summary>
     public ref readonly Affine World
     {
@@ -105,11 +117,13 @@ public class Transform : Component
     void Compute()
     {
         if (stale == Stale.All)
-            Affine.Compose(in WorldAbove, position, rotation, LocalScale, out world);
+            Affine.Compose(in WorldAbove, position, rotation, squash == 0 ? LocalScale : Squashed, out world);
         else
             world.Position = WorldAbove.Point(position);
         stale = Stale.Nothing;
     }
+
+    Vector3 Squashed => Vector3.Scale(LocalScale, new Vector3(1 + squash, 1 - squash, 1));
 
     ref readonly Affine WorldAbove => ref ParentPlace is { } above ? ref above.World : ref Affine.Identity;
 

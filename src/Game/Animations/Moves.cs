@@ -18,7 +18,6 @@ public static class Moves
     const float SettleSquash = 0.09f;
     const float SquashTime = 0.12f;
     const float SquashAmount = 0.06f;
-    const float SameShape = 0.001f;
     const float WobbleTime = 0.6f;
     const float WobbleAmount = 0.09f;
     const float WobbleTurns = 3;
@@ -132,9 +131,8 @@ public static class Moves
         var at = thing.Transform;
         Tweens.Kill(at);
         var place = at.LocalPosition;
-        var size = at.LocalScale;
         at.Position += new Vector3(TrayWay, 0);
-        Tweens.MoveLocally(at, place, SlideTime).Ease(Ease.OutQuad).Id(s_underWay).Done(() => Settle(at, size));
+        Tweens.MoveLocally(at, place, SlideTime).Ease(Ease.OutQuad).Id(s_underWay).Done(() => Settle(at));
         PlaySound("Interface/ItemAppear");
     }
 
@@ -220,10 +218,10 @@ public static class Moves
     }
 
     /// <summary>What has slid to its place rocks to rest.</summary>
-    public static Tween Settle(Transform at, Vector3 size) =>
-        Tweens.Value(0f, 1f, SettleTime, t => at.LocalScale = Squashed(size, t, SettleSquash), at).Ease(Ease.Linear);
+    public static void Settle(Transform picture) =>
+        GiveWay(picture, SettleTime, static time => SettleSquash * (1 - time) * MathF.Sin(time * MathF.PI));
 
-    /// <summary>The answer to a touch. Whoever moves or sizes the thing meanwhile is not disturbed.</summary>
+    /// <summary>The answer to a touch.</summary>
     public static void Squash(Transform picture, bool isHeard = true, SoundClip? sound = null)
     {
         GiveWay(picture, SquashTime, static time => SquashAmount * MathF.Sin(time * MathF.PI));
@@ -238,31 +236,12 @@ public static class Moves
         PlaySound("Interface/ItemPickUp");
     }
 
+    /// <summary>Whoever moves or sizes it meanwhile is not disturbed, and does not end this.</summary>
     static void GiveWay(Transform picture, float seconds, Func<float, float> squashAt)
     {
         var id = (picture, nameof(GiveWay));
-        Tweens.Kill(id, true);
-        float shown = 0;
-        var given = picture.LocalScale;
-        Tweens
-            .Value(
-                0f,
-                1f,
-                seconds,
-                time =>
-                {
-                    float squash = squashAt(time);
-                    var scale = picture.LocalScale;
-                    if (MathF.Abs(scale.X * given.Y / (scale.Y * given.X) - 1) > SameShape)
-                        shown = 0; // it was given a size of its own
-                    given = new Vector3(scale.X * (1 + squash) / (1 + shown), scale.Y * (1 - squash) / (1 - shown), scale.Z);
-                    picture.LocalScale = given;
-                    shown = squash;
-                },
-                picture.Owner
-            )
-            .Ease(Ease.Linear)
-            .Id(id);
+        Tweens.Kill(id);
+        Tweens.Value(0f, 1f, seconds, time => picture.Squash = squashAt(time)).Ease(Ease.Linear).Id(id);
     }
 
     /// <summary>Shrinks away and is gone. Nobody finds or touches it from now on.</summary>

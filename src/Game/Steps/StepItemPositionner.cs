@@ -344,7 +344,8 @@ public class StepItemPositionner : SubjectObserver, IPausable
         ForgetSlide(item);
         if (item.m_ItemState != RecipeItem.eItemState.DISPLAYED && item.m_ShouldMove)
         {
-            _slides.Add(new Slide(item, Moves.Settle(item.Transform, item.m_DisplayScale).Done(() => ForgetSlide(item)), null));
+            item.Transform.LocalScale = item.m_DisplayScale;
+            Moves.Settle(item.Transform);
             if (item is Bowl)
                 AudioManager.Instance?.PlaySFX("Food/PotDown");
         }

@@ -300,6 +300,6 @@ public sealed class CarryingTests : IDisposable
         var bowl = RecipeManager.Instance.BowlsInRecipe!["CupcakeBowl"].Owner;
         Inputs.ReportDown(1, TouchScript.PlaceOf(bowl)!.Value);
         game.Host.Frames(2);
-        Assert.True(Tweens.IsTweening(bowl));
+        Assert.NotEqual(0, bowl.Transform.Squash);
     }
 }

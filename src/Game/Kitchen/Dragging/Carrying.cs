@@ -113,7 +113,6 @@ public sealed class Carrying(ICarriable thing)
     {
         Stop();
         var part = thing.Part;
-        Tweens.Kill(part.Owner, true); // it may still give way to the finger
         _flight = Moves.Glide(part.Owner, place, angles, size ?? part.LocalScale, seconds, moved =>
         {
             _flight = null;

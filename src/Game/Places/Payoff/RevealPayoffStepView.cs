@@ -119,7 +119,7 @@ public class RevealPayoffStepView<T> : RecipeStepView<T>
             .Done(() =>
             {
                 AudioManager.Instance?.PlaySFX("Food/Set1");
-                Moves.Settle(dish, sizeThere);
+                Moves.Settle(dish);
                 Cheer();
             });
     }

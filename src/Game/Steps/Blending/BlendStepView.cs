@@ -167,7 +167,6 @@ public class BlendStepView<T> : RecipeStepView<T>
             OnItemMoved(null);
             return;
         }
-        Tweens.Kill(m_Blender.Owner, true); // it may still give way to a finger
         Carry(m_Blender.Owner, anchor.Position, m_Blender.Transform.LocalScale, OnItemMoved);
         ShowShadow(false);
     }
@@ -194,7 +193,6 @@ public class BlendStepView<T> : RecipeStepView<T>
             return; // a jar on its way when the child leaves must not go with the blender
         if (m_Blender != null && blender.m_BlenderAnchor != null)
         {
-            Tweens.Kill(blender.Owner, true); // while it gives way to a finger, the jar would come out of shape
             m_Blender.Owner.MoveUnder(blender.m_BlenderAnchor.Owner);
             m_Blender.Transform.LocalPosition = default;
             ShowShadow(false);
