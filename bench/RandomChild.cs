@@ -20,6 +20,9 @@ sealed class RandomChild : IDisposable
     const string Knife = "Handle";
     const float LongestWait = 60;
     const int RestingFinger = 3;
+    const int TouchesToRest = 12;
+    const float Rest = 4;
+    const float LongestEnd = 10;
 
     static readonly string[] recipes =
     [
@@ -167,6 +170,8 @@ sealed class RandomChild : IDisposable
                 Look();
                 if (Fault is null)
                     Touch();
+                if (Touches % TouchesToRest == 0)
+                    LookAtLeftovers();
             }
         }
         catch (Exception e)
@@ -209,6 +214,21 @@ sealed class RandomChild : IDisposable
         {
             Fault ??= "cannot be finished";
         }
+    }
+
+    /// <summary>What is still wrong when nobody has touched anything for a while, stays so.</summary>
+    void LookAtLeftovers()
+    {
+        RestHand(false);
+        host.Seconds(Rest);
+        string restsAt = PlaceNow();
+        var left = Leftovers.Find();
+        if (left.Count == 0)
+            return;
+        host.Seconds(LongestEnd);
+        left.IntersectWith(Leftovers.Find());
+        if (left.Count > 0 && PlaceNow() == restsAt)
+            Fault ??= string.Join(", ", left);
     }
 
     void Note(string text)
