@@ -1,4 +1,5 @@
 using Corvel.Collections;
+using Corvel.Events;
 using Corvel.Patterns.Commands;
 using Corvel.Patterns.Pooling;
 using Corvel.Patterns.Pooling.Generic;
@@ -34,6 +35,18 @@ public sealed class Mood : TypeSafeEnum
 {
     public static readonly Mood Sweet = new();
 }
+
+public sealed class Bell : ScriptableEvent<int>
+{
+    public readonly List<Action<int>?> Ears = [];
+    public override event Action<int>? Invoked
+    {
+        add => Ears.Add(value);
+        remove => Ears.Remove(value);
+    }
+}
+
+public sealed class Waiter : ScriptableEventHandler<int>;
 
 public sealed class PatternTests : IDisposable
 {
@@ -94,6 +107,21 @@ public sealed class PatternTests : IDisposable
         Assert.Equal(["self", "last", "late"], log);
         subject.NotifyObservers(1);
         Assert.Equal(["next", "last", "late"], log[3..]);
+    }
+
+    [Fact]
+    public void An_event_given_to_a_resting_handler_is_heard_once()
+    {
+        var bell = new Bell();
+        var waiter = new SceneObject("Waiter").Add<Waiter>();
+        waiter.Enabled = false;
+        waiter.Event = bell;
+        waiter.Enabled = true;
+        Assert.Single(bell.Ears);
+        waiter.Enabled = false;
+        waiter.Event = bell;
+        EngineObject.DestroyNow(waiter);
+        Assert.Empty(bell.Ears);
     }
 
     sealed class Speaker : Subject;
