@@ -337,6 +337,10 @@ public sealed class PatternTests : IDisposable
         Assert.Equal(("Cup", true), (cup.Name, cup.Active));
         cup.Get<GameObjectPoolTag>()!.Release();
         Assert.False(cup.Active);
+        var lost = objects.Get();
+        EngineObject.DestroyNow(lost);
+        objects.Release(lost);
+        Assert.False(objects.Get().IsDestroyed);
     }
 
     [Fact]
