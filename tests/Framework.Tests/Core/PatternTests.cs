@@ -56,6 +56,14 @@ public sealed class PatternTests : IDisposable
     public void Dispose() => host.Dispose();
 
     [Fact]
+    public void A_line_that_does_not_fit_its_values_is_logged_as_it_is()
+    {
+        Log.Written += (text, _, _) => log.Add(text);
+        Zizorada.LogFormat("Pot", "{0} of {1}", 1);
+        Assert.Equal(["Pot: {0} of {1}"], log);
+    }
+
+    [Fact]
     public void Services_are_found_by_the_exact_type()
     {
         var stream = new MemoryStream();
