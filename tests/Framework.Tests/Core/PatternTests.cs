@@ -1,3 +1,4 @@
+using System.Collections;
 using Corvel.Collections;
 using Corvel.Events;
 using Corvel.Patterns.Commands;
@@ -242,6 +243,29 @@ public sealed class PatternTests : IDisposable
         PauseManager.Instance.Resume();
         Assert.False(PauseManager.Instance.IsPaused);
         Assert.Throws<ArgumentException>(() => new PausableComponent("x"));
+    }
+
+    [Fact]
+    public void A_routine_that_is_cut_short_runs_its_last_blocks()
+    {
+        IEnumerator Hold(string name)
+        {
+            try
+            {
+                while (true)
+                    yield return null;
+            }
+            finally
+            {
+                log.Add(name);
+            }
+        }
+        var cook = new SceneObject("Cook").Add<Speaker>();
+        cook.StartStoppableCoroutine(Hold("stopped")).Stop();
+        host.Frames(2);
+        cook.StartStoppableCoroutine(Hold("destroyed"));
+        EngineObject.DestroyNow(cook);
+        Assert.Equal(["stopped", "destroyed"], log);
     }
 
     [Fact]
