@@ -246,6 +246,22 @@ public sealed class PatternTests : IDisposable
     }
 
     [Fact]
+    public void Who_hears_of_the_pause_may_ask_for_its_end()
+    {
+        PauseManager.Paused += () =>
+        {
+            log.Add("paused");
+            PauseManager.Instance.Pause();
+        };
+        PauseManager.Resumed += () => log.Add("resumed");
+        _ = new PausableComponent(new Sleeper(PauseManager.Instance.Resume));
+        var last = new PausableComponent(new Sleeper(() => log.Add("last")));
+        PauseManager.Instance.Pause();
+        Assert.Equal(["paused", "last", "resumed"], log);
+        Assert.False(last.IsPaused || PauseManager.Instance.IsPaused);
+    }
+
+    [Fact]
     public void A_routine_that_is_cut_short_runs_its_last_blocks()
     {
         IEnumerator Hold(string name)
