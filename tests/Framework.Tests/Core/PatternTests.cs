@@ -301,6 +301,17 @@ public sealed class PatternTests : IDisposable
         Assert.Equal(3, log.Count);
         host.Frame();
         Assert.Equal(4, log.Count);
+        timer.IsHandlingPauseManager = true;
+        timer.Start();
+        foreach (bool isHeld in (bool[])[false, true])
+        {
+            if (isHeld)
+                timer.Pause();
+            PauseManager.Instance.Pause();
+            Assert.True(timer.IsPaused);
+            PauseManager.Instance.Resume();
+            Assert.Equal(isHeld, timer.IsPaused);
+        }
         var light = new Corvel.Utilities.Timer(1) { OnDone = () => log.Add("light") };
         light.Start();
         for (int i = 0; i < 61; i++)
