@@ -133,12 +133,10 @@ public sealed class PatternTests : IDisposable
         Assert.Empty(bell.Ears);
     }
 
-    sealed class Speaker : Subject;
-
     [Fact]
     public void A_state_may_be_told_in_every_frame_without_garbage()
     {
-        var speaker = new SceneObject("Speaker").Add<Speaker>();
+        var speaker = new SceneObject("Speaker").Add<Subject>();
         int heard = 0;
         speaker.RegisterObserver(new Ear(() => heard++));
         speaker.NotifyObservers(DayOfWeek.Friday);
@@ -276,7 +274,7 @@ public sealed class PatternTests : IDisposable
                 log.Add(name);
             }
         }
-        var cook = new SceneObject("Cook").Add<Speaker>();
+        var cook = new SceneObject("Cook").Add<Subject>();
         cook.StartStoppableCoroutine(Hold("stopped")).Stop();
         host.Frames(2);
         cook.StartStoppableCoroutine(Hold("destroyed"));
