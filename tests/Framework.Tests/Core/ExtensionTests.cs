@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Xml;
 using Corvel.Extensions;
 using Corvel.Mathematics;
 
@@ -95,6 +96,9 @@ public sealed class ExtensionTests : IDisposable
         Assert.True("Hello".ContainsAny(["LL"]) && !"Hello".ContainsAnyOf(["LL"]));
         Assert.Equal("<color=red>Error</color>", "[91mError".ConvertAnsiColorToRichText());
         Assert.Equal("Done", "Done[92m[0m".TrimEndAnsiColors());
+        var note = new XmlDocument();
+        note.LoadXml("<note>salt &lt; sugar</note>");
+        Assert.Equal("salt < sugar", note.DocumentElement!.ToSecurityElement().Text);
     }
 
     [Fact]

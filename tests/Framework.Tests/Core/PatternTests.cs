@@ -1,4 +1,6 @@
+using System.Collections;
 using Corvel.Collections;
+using Corvel.Events;
 using Corvel.Patterns.Commands;
 using Corvel.Patterns.Pooling;
 using Corvel.Patterns.Pooling.Generic;
@@ -35,12 +37,32 @@ public sealed class Mood : TypeSafeEnum
     public static readonly Mood Sweet = new();
 }
 
+public sealed class Bell : ScriptableEvent<int>
+{
+    public readonly List<Action<int>?> Ears = [];
+    public override event Action<int>? Invoked
+    {
+        add => Ears.Add(value);
+        remove => Ears.Remove(value);
+    }
+}
+
+public sealed class Waiter : ScriptableEventHandler<int>;
+
 public sealed class PatternTests : IDisposable
 {
     readonly TestHost host = new();
     readonly List<string> log = [];
 
     public void Dispose() => host.Dispose();
+
+    [Fact]
+    public void A_line_that_does_not_fit_its_values_is_logged_as_it_is()
+    {
+        Log.Written += (text, _, _) => log.Add(text);
+        Zizorada.LogFormat("Pot", "{0} of {1}", 1);
+        Assert.Equal(["Pot: {0} of {1}"], log);
+    }
 
     [Fact]
     public void Services_are_found_by_the_exact_type()
@@ -96,12 +118,25 @@ public sealed class PatternTests : IDisposable
         Assert.Equal(["next", "last", "late"], log[3..]);
     }
 
-    sealed class Speaker : Subject;
+    [Fact]
+    public void An_event_given_to_a_resting_handler_is_heard_once()
+    {
+        var bell = new Bell();
+        var waiter = new SceneObject("Waiter").Add<Waiter>();
+        waiter.Enabled = false;
+        waiter.Event = bell;
+        waiter.Enabled = true;
+        Assert.Single(bell.Ears);
+        waiter.Enabled = false;
+        waiter.Event = bell;
+        EngineObject.DestroyNow(waiter);
+        Assert.Empty(bell.Ears);
+    }
 
     [Fact]
     public void A_state_may_be_told_in_every_frame_without_garbage()
     {
-        var speaker = new SceneObject("Speaker").Add<Speaker>();
+        var speaker = new SceneObject("Speaker").Add<Subject>();
         int heard = 0;
         speaker.RegisterObserver(new Ear(() => heard++));
         speaker.NotifyObservers(DayOfWeek.Friday);
@@ -209,6 +244,45 @@ public sealed class PatternTests : IDisposable
     }
 
     [Fact]
+    public void Who_hears_of_the_pause_may_ask_for_its_end()
+    {
+        PauseManager.Paused += () =>
+        {
+            log.Add("paused");
+            PauseManager.Instance.Pause();
+        };
+        PauseManager.Resumed += () => log.Add("resumed");
+        _ = new PausableComponent(new Sleeper(PauseManager.Instance.Resume));
+        var last = new PausableComponent(new Sleeper(() => log.Add("last")));
+        PauseManager.Instance.Pause();
+        Assert.Equal(["paused", "last", "resumed"], log);
+        Assert.False(last.IsPaused || PauseManager.Instance.IsPaused);
+    }
+
+    [Fact]
+    public void A_routine_that_is_cut_short_runs_its_last_blocks()
+    {
+        IEnumerator Hold(string name)
+        {
+            try
+            {
+                while (true)
+                    yield return null;
+            }
+            finally
+            {
+                log.Add(name);
+            }
+        }
+        var cook = new SceneObject("Cook").Add<Subject>();
+        cook.StartStoppableCoroutine(Hold("stopped")).Stop();
+        host.Frames(2);
+        cook.StartStoppableCoroutine(Hold("destroyed"));
+        EngineObject.DestroyNow(cook);
+        Assert.Equal(["stopped", "destroyed"], log);
+    }
+
+    [Fact]
     public void Timers_tell_of_every_change()
     {
         using var timer = new AutoTimer(0.1f);
@@ -225,6 +299,17 @@ public sealed class PatternTests : IDisposable
         Assert.Equal(3, log.Count);
         host.Frame();
         Assert.Equal(4, log.Count);
+        timer.IsHandlingPauseManager = true;
+        timer.Start();
+        foreach (bool isHeld in (bool[])[false, true])
+        {
+            if (isHeld)
+                timer.Pause();
+            PauseManager.Instance.Pause();
+            Assert.True(timer.IsPaused);
+            PauseManager.Instance.Resume();
+            Assert.Equal(isHeld, timer.IsPaused);
+        }
         var light = new Corvel.Utilities.Timer(1) { OnDone = () => log.Add("light") };
         light.Start();
         for (int i = 0; i < 61; i++)
@@ -309,6 +394,10 @@ public sealed class PatternTests : IDisposable
         Assert.Equal(("Cup", true), (cup.Name, cup.Active));
         cup.Get<GameObjectPoolTag>()!.Release();
         Assert.False(cup.Active);
+        var lost = objects.Get();
+        EngineObject.DestroyNow(lost);
+        objects.Release(lost);
+        Assert.False(objects.Get().IsDestroyed);
     }
 
     [Fact]

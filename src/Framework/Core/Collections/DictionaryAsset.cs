@@ -3,7 +3,7 @@ using System.Collections;
 namespace Corvel.Collections.Assets;
 
 /// <summary>A stored dictionary: its lists and the live map change together.</summary>
-public abstract class DictionaryAsset<TKey, TValue> : DataAsset, IDictionary<TKey, TValue>, IBeforeWrite, IAfterRead
+public class DictionaryAsset<TKey, TValue> : DataAsset, IDictionary<TKey, TValue>, IBeforeWrite, IAfterRead
     where TKey : notnull
 {
     [Authored]

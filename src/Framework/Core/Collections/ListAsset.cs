@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Corvel.Collections.Assets;
 
-public abstract class ListAsset<T> : DataAsset, IList<T>
+public class ListAsset<T> : DataAsset, IList<T>
 {
     [Authored]
     List<T> _items = [];

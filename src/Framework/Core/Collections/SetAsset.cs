@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Corvel.Collections.Assets;
 
-public abstract class SetAsset<T> : DataAsset, ISet<T>, IBeforeWrite, IAfterRead
+public class SetAsset<T> : DataAsset, ISet<T>, IBeforeWrite, IAfterRead
 {
     [Authored]
     List<T> _items = [];

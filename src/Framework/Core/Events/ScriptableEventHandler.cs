@@ -24,17 +24,16 @@ public abstract class ScriptableEventHandler<T> : Component
             _event.Invoked += OnEventInvoked;
     }
 
-    protected override void OnEnabled()
-    {
-        if (_event != null)
-            _event.Invoked += OnEventInvoked;
-    }
+    /// <summary>An event that was given meanwhile is heard already.</summary>
+    protected override void OnEnabled() => SetEvent(_event);
 
     protected override void OnDisabled()
     {
         if (_event != null)
             _event.Invoked -= OnEventInvoked;
     }
+
+    protected override void OnDestroyed() => SetEvent(null);
 
     void OnEventInvoked(T arguments) => _response?.Invoke(arguments);
 }

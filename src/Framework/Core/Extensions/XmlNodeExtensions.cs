@@ -15,7 +15,7 @@ public static class XmlNodeExtensions
             if (child is XmlElement)
                 element.AddChild(child.ToSecurityElement());
             else if (child is XmlText)
-                element.Text = child.Value;
+                element.Text = SecurityElement.Escape(child.Value);
         return element;
     }
 }

@@ -36,7 +36,18 @@ public static class Zizorada
     static void Write(LogLevel level, string tag, object? message, EngineObject? context) =>
         Engine.Log.Current?.Log(level, tag, message, context);
 
-    static string Format(string format, object?[] args) => string.Format(CultureInfo.InvariantCulture, format, args);
+    /// <summary>A text that does not fit its values is written as it is: who logs a fault must not get another.</summary>
+    static string Format(string format, object?[] args)
+    {
+        try
+        {
+            return string.Format(CultureInfo.InvariantCulture, format, args);
+        }
+        catch (FormatException)
+        {
+            return format;
+        }
+    }
 
     public static void Log(object? message, EngineObject? context = null) => Write(LogLevel.Information, DefaultTag, message, context);
 

@@ -1,7 +1,7 @@
 namespace Corvel.Patterns.Observer;
 
 /// <summary>A component that observes the subjects of its list.</summary>
-public abstract class Observer : Component, IObserver
+public class Observer : Component, IObserver
 {
     public List<Subject> SubjectsList = [];
 

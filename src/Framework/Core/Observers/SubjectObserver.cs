@@ -1,7 +1,7 @@
 namespace Corvel.Patterns.Observer;
 
 /// <summary>Observes others and is observed, as most screens, managers and state machines are.</summary>
-public abstract class SubjectObserver : Subject, IObserver
+public class SubjectObserver : Subject, IObserver
 {
     public List<Subject> SubjectsList = [];
 

@@ -20,7 +20,7 @@ public readonly struct Notification(string key, params object?[] args)
 }
 
 /// <summary>A component that others observe.</summary>
-public abstract class Subject : Component, ISubject
+public class Subject : Component, ISubject
 {
     BaseSubject? _baseSubject;
 

@@ -13,6 +13,8 @@ public sealed class PauseManager : Singleton<PauseManager>
     static Action? s_resumed;
     readonly List<PausableComponent> _listeners = [];
     bool _isPaused;
+    bool _isWanted;
+    bool _isChanging;
     bool _isPausedOnFocusLost;
 
     static PauseManager() =>
@@ -35,19 +37,34 @@ public sealed class PauseManager : Singleton<PauseManager>
 
     public bool IsPaused => _isPaused;
 
-    public void Pause()
+    public void Pause() => Change(true);
+
+    public void Resume() => Change(false);
+
+    /// <summary>Who is told of a change may ask for the next one. It comes when all have heard of this one.</summary>
+    void Change(bool paused)
     {
-        if (_isPaused)
+        _isWanted = paused;
+        if (_isChanging)
             return;
+        _isChanging = true;
+        while (_isPaused != _isWanted)
+            if (_isWanted)
+                Begin();
+            else
+                End();
+        _isChanging = false;
+    }
+
+    void Begin()
+    {
         Raise(s_paused);
         _isPaused = Context.IsPaused = true;
         Walk(static l => l.PauseBegin());
     }
 
-    public void Resume()
+    void End()
     {
-        if (!_isPaused)
-            return;
         Walk(static l => l.PauseEnd());
         _isPaused = Context.IsPaused = false;
         Raise(s_resumed);

@@ -3,7 +3,7 @@ using System.Collections;
 namespace Corvel.Pausing;
 
 /// <summary>A routine that can be stopped from outside and stands still while the game is paused.</summary>
-public sealed class StoppableCoroutine : IEnumerator
+public sealed class StoppableCoroutine : IEnumerator, IDisposable
 {
     readonly IEnumerator _enumerator;
     readonly bool _isPausable;
@@ -25,7 +25,13 @@ public sealed class StoppableCoroutine : IEnumerator
     public bool MoveNext()
     {
         if (_stop)
+        {
+            Dispose();
             return false;
+        }
         return _isPausable && PauseManager.Instance.IsPaused || _enumerator.MoveNext();
     }
+
+    /// <summary>Runs the `finally` blocks of what was cut short.</summary>
+    public void Dispose() => (_enumerator as IDisposable)?.Dispose();
 }

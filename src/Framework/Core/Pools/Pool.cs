@@ -58,7 +58,7 @@ public class Pool<T>
 
     public void Release(T instance)
     {
-        if (instance is null)
+        if (!EngineObject.Alive(instance))
             return;
         if (_instances.TryPeek(out var top) && ReferenceEquals(top, instance))
             throw new Exception("Attempted to release an object that is already released to Pool.");

@@ -4,6 +4,7 @@ namespace Corvel.Timing;
 public abstract class BaseTimer : ITimer, IDisposable
 {
     bool _isHandlingPauseManager;
+    bool _isHeldByGame;
     readonly bool _useUnscaledTime;
 
     protected BaseTimer(float startTime = 0, bool useUnscaledTime = false)
@@ -40,12 +41,12 @@ public abstract class BaseTimer : ITimer, IDisposable
             _isHandlingPauseManager = value;
             if (value)
             {
-                PauseManager.Paused += Pause;
+                PauseManager.Paused += Hold;
                 PauseManager.Resumed += GoOn;
             }
             else
             {
-                PauseManager.Paused -= Pause;
+                PauseManager.Paused -= Hold;
                 PauseManager.Resumed -= GoOn;
             }
         }
@@ -67,22 +68,37 @@ public abstract class BaseTimer : ITimer, IDisposable
     public virtual void Pause()
     {
         IsPaused = true;
+        _isHeldByGame = false;
         Paused?.Invoke(this);
     }
 
     /// <summary>Goes on after a pause; a timer that was not counting starts.</summary>
     public virtual void Resume()
     {
-        GoOn();
+        Release();
         if (!IsStarted)
             Start();
     }
 
-    /// <summary>After a pause of the game what was not counting stays idle.</summary>
-    void GoOn()
+    void Release()
     {
         IsPaused = false;
         Resumed?.Invoke(this);
+    }
+
+    void Hold()
+    {
+        if (IsPaused)
+            return;
+        Pause();
+        _isHeldByGame = true;
+    }
+
+    /// <summary>After a pause of the game what was not counting stays idle, and what its owner has paused stays so.</summary>
+    void GoOn()
+    {
+        if (_isHeldByGame)
+            Release();
     }
 
     public virtual void Reset() => (IsCompleted, IsPaused, IsStarted, TimeRemaining) = (false, false, false, Duration);
@@ -120,7 +136,7 @@ public abstract class BaseTimer : ITimer, IDisposable
         Started = null;
         Stopped = null;
         Updated = null;
-        PauseManager.Paused -= Pause;
+        PauseManager.Paused -= Hold;
         PauseManager.Resumed -= GoOn;
     }
 }
