@@ -232,6 +232,7 @@ public sealed class ServiceTests : IDisposable
     {
         (string Name, string? Value)[] wanted = [("LC_ALL", null), ("LC_MESSAGES", null), ("LANG", numbers), ("LANGUAGE", texts)];
         string?[] usual = [.. wanted.Select(variable => Environment.GetEnvironmentVariable(variable.Name))];
+        App.LocaleOverride = null;
         try
         {
             foreach (var (name, value) in wanted)
