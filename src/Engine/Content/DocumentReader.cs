@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Xml.Linq;
 
 namespace Corvel.Engine;
@@ -301,17 +302,16 @@ sealed class DocumentReader(string file)
                 continue;
             if (FieldOf(target, a.Name.LocalName, a) is not { } field)
                 continue;
-            if (
-                FieldValue.TryParse(
-                    field.Type,
-                    a.Value,
-                    (Type t, string r, out string? f) => Resolve(t, r, owner, out f),
-                    out object? value,
-                    out string? fault
-                )
-            )
+            bool isGood = FieldValue.TryParse(
+                field.Type,
+                a.Value,
+                (Type t, string r, out string? f) => Resolve(t, r, owner, out f),
+                out object? value,
+                out string? fault
+            );
+            if (isGood || value is IList)
                 Set(field, target, value, a);
-            else
+            if (!isGood)
                 Fault(a, $"{target.GetType().Name}.{field.Name}: {fault}");
         }
         foreach (var part in e.Elements())

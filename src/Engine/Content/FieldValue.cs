@@ -9,6 +9,7 @@ static class FieldValue
     /// <summary>Resolves references like "#Name/Child" for the document that is read.</summary>
     public delegate object? Resolve(Type type, string reference, out string? fault);
 
+    /// <summary>A list with a fault comes all the same, without the entries that are no good.</summary>
     public static bool TryParse(Type type, string text, Resolve resolve, out object? value, out string? fault)
     {
         fault = null;
@@ -84,13 +85,12 @@ static class FieldValue
             List<object?> items = [];
             if (text is not ("none" or ""))
                 foreach (string part in text.Split(';', StringSplitOptions.TrimEntries))
-                {
-                    if (!TryParse(item, part, resolve, out object? entry, out fault))
-                        return false;
-                    items.Add(entry);
-                }
+                    if (TryParse(item, part, resolve, out object? entry, out string? own))
+                        items.Add(entry);
+                    else
+                        fault ??= own;
             value = ListOf(type, item, items);
-            return true;
+            return fault is null;
         }
         if (typeof(EngineObject).IsAssignableFrom(type))
         {

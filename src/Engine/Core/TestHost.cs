@@ -50,6 +50,7 @@ public sealed class TestHost : IDisposable
         Time.Clock = Clock;
         Scenes.Source = new Rooms(this);
         Web.Opened = _ => true; // no browser comes up that nobody closes
+        App.LocaleOverride = ""; // whatever this desktop speaks
         keepsData = dataFolder is not null;
         DataFolder = dataFolder ?? Directory.CreateTempSubdirectory("kitchen").FullName;
         Paths.Use(DataFolder);

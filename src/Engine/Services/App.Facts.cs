@@ -49,11 +49,15 @@ public static partial class App
                 return forced;
             foreach (string name in (string[])["LC_ALL", "LC_MESSAGES", "LANG"])
                 if (Environment.GetEnvironmentVariable(name) is { Length: > 0 } value)
-                    return ToTag(value);
+                    return ToTag(value) is { Length: > 0 } tag ? WantedForTexts ?? tag : "";
             return OperatingSystem.IsLinux() ? "" : GameWindow.SystemLanguage();
         }
     }
     public static string? LocaleOverride { get; set; }
+
+    /// <summary>A desktop may speak another language than its numbers and dates.</summary>
+    static string? WantedForTexts =>
+        Environment.GetEnvironmentVariable("LANGUAGE") is { Length: > 0 } list ? ToTag(list.Split(':')[0]) : null;
 
     static string ToTag(string value)
     {

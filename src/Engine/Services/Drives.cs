@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace Corvel.Engine;
 
 public sealed record Drive(string Name, long FreeBytes, long TotalBytes);
@@ -20,11 +22,11 @@ public static class Drives
             found.Add(Of(new DriveInfo(Paths.Data)));
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArgumentException) { }
-        foreach (var drive in DriveInfo.GetDrives())
+        foreach (var drive in Disks())
             try
             {
                 if (
-                    drive is { IsReady: true, TotalSize: > 0, DriveType: DriveType.Fixed or DriveType.Removable }
+                    drive is { DriveType: DriveType.Fixed or DriveType.Removable, IsReady: true, TotalSize: > 0 }
                     && !found.Exists(d => d.TotalBytes == drive.TotalSize)
                 )
                     found.Add(Of(drive));
@@ -32,6 +34,15 @@ public static class Drives
             catch (Exception e) when (e is IOException or UnauthorizedAccessException) { }
         return found;
     }
+
+    /// <summary>What lies on the network or in another program may not answer, and would hold up the game.</summary>
+    static IEnumerable<DriveInfo> Disks() =>
+        OperatingSystem.IsLinux()
+            ? File.ReadLines("/proc/mounts")
+                .Select(line => line.Split(' '))
+                .Where(mount => mount[0].StartsWith("/dev/") && mount[0] != "/dev/fuse")
+                .Select(mount => new DriveInfo(Regex.Unescape(mount[1])))
+            : DriveInfo.GetDrives();
 
     static Drive Of(DriveInfo d) => new(d.Name, d.AvailableFreeSpace, d.TotalSize);
 }

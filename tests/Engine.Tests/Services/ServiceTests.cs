@@ -224,6 +224,28 @@ public sealed class ServiceTests : IDisposable
         Assert.Equal(isRefused ? 1 : 0, refused);
     }
 
+    [Theory]
+    [InlineData("fr_CA.UTF-8", null, "fr-CA")]
+    [InlineData("en_US.UTF-8", "fr:en_US", "fr")] // numbers in one language, texts in another
+    [InlineData("C.UTF-8", "fr", "")]
+    public void The_game_speaks_the_language_of_the_desktop(string numbers, string? texts, string expected)
+    {
+        (string Name, string? Value)[] wanted = [("LC_ALL", null), ("LC_MESSAGES", null), ("LANG", numbers), ("LANGUAGE", texts)];
+        string?[] usual = [.. wanted.Select(variable => Environment.GetEnvironmentVariable(variable.Name))];
+        App.LocaleOverride = null;
+        try
+        {
+            foreach (var (name, value) in wanted)
+                Environment.SetEnvironmentVariable(name, value);
+            Assert.Equal(expected, App.Locale);
+        }
+        finally
+        {
+            for (int i = 0; i < usual.Length; i++)
+                Environment.SetEnvironmentVariable(wanted[i].Name, usual[i]);
+        }
+    }
+
     [Fact]
     public void Requests_answer_once_on_the_main_thread()
     {

@@ -1,4 +1,6 @@
 using Corvel.AgeGates;
+using Corvel.Flow;
+using Corvel.Settings;
 
 namespace Corvel.Tests.Services;
 
@@ -73,5 +75,13 @@ public sealed class ParentalGateTests : IDisposable
             ["true", "false", "false", "false"],
             ((string[])["train", "train ", "bus", ""]).Select(AgeGateTelemetry.IsAppInstalled)
         );
+    }
+
+    [Fact]
+    public void A_grown_up_is_asked_for_also_when_the_settings_are_missing()
+    {
+        _ = FlowManager.Instance;
+        InfoMenuButton.OpenForParents("GO_TO_SETTINGS", AgeGateChallengeType.Default, false, false);
+        Assert.Contains("GO_TO_AGE_GATE", Assert.Single(host.Lines).Text); // there is no view that it could leave
     }
 }

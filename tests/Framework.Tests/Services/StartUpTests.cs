@@ -85,6 +85,7 @@ public sealed class StartUpTests
     [InlineData("damaged saves")]
     [InlineData("damaged cache")]
     [InlineData("wrong document")]
+    [InlineData("missing parts")]
     public void A_fault_does_not_keep_the_game_from_starting(string fault)
     {
         using var launch = new Launch();
@@ -107,6 +108,15 @@ public sealed class StartUpTests
                 foreach (string name in (string[])["Telemetry", "Localization", "DataServerClient"])
                     File.WriteAllText($"{root}/Configs/{name}.json", "[1, 2]");
                 Assets.AddRoot(root, true);
+                break;
+            case "missing parts":
+                launch.Host.Expect("/Gone'");
+                foreach (string list in (string[])["FrameworkSettings.asset", "StartUp.template"])
+                    TestHost.Write(
+                        $"{launch.Host.DataFolder}/r/Initialization/{list}.xml",
+                        File.ReadAllText($"{Launch.Content}/Initialization/{list}.xml").Replace("/Amplitude;", "/Gone;")
+                    );
+                Assets.AddRoot(launch.Host.DataFolder + "/r", true);
                 break;
         }
         launch.Run();

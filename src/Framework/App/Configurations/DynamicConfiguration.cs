@@ -114,7 +114,7 @@ namespace Corvel.Configurations
         }
 
         /// <summary>Whether there was anything new. A document that cannot be read leaves the values of the one before.</summary>
-        bool Apply(JsonFile document)
+        private protected bool Apply(JsonFile document)
         {
             var previous = Configuration;
             try

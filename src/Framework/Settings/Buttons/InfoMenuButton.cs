@@ -24,7 +24,7 @@ public class InfoMenuButton : UIButton
     {
         if (AdvertisementHelper.IsAttemptingToShowAd)
             return;
-        if (SettingsInitializer.Configuration is not { ShouldUseAgeGate: true })
+        if (SettingsInitializer.Configuration is { ShouldUseAgeGate: false })
         {
             SettingsFunctionHandler.TriggerFlowAction(action);
             return;

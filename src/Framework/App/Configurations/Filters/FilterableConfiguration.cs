@@ -43,9 +43,10 @@ public abstract class FilterableConfiguration : DynamicConfiguration
     {
         if (Configuration is not { } document)
             return;
+        var again = document.Clone();
         if (document.Unfiltered is { } own)
-            document.Values = JsonFileExtensions.Clone(own)!;
-        Preprocess(document);
+            again.Values = JsonFileExtensions.Clone(own)!;
+        Apply(again);
     }
 
     protected virtual void ApplyOverrides(JsonFile? document, Hashtable overrides)
