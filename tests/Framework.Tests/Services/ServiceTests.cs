@@ -86,6 +86,19 @@ public sealed class ServiceTests : IDisposable
             Assert.InRange(ValidatedTime.UtcTime, now, now.AddMinutes(1));
     }
 
+    [Fact]
+    public void The_clock_is_right_after_a_long_pause()
+    {
+        launch.Run();
+        ValidatedTime.InitializeOnLoad();
+        App.SetPaused(true);
+        launch.Host.Clock.UtcNow += TimeSpan.FromHours(8);
+        App.SetPaused(false);
+        Time.Lose(8 * 3600);
+        launch.Host.Frame();
+        Assert.Equal(Time.UtcNow, ValidatedTime.UtcTime, TimeSpan.FromSeconds(1));
+    }
+
     sealed class Recorder : TelemetryService
     {
         public List<string> Events = [];
