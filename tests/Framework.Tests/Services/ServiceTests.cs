@@ -4,6 +4,7 @@ using System.Net.Sockets;
 using Corvel.Analytics;
 using Corvel.Analytics.Amplitude;
 using Corvel.Analytics.Events;
+using Corvel.Analytics.GooglePlay;
 using Corvel.Analytics.Services;
 using Corvel.Analytics.TimedEvents;
 using Corvel.Hardware.Devices;
@@ -161,6 +162,32 @@ public sealed class ServiceTests : IDisposable
         events.LogEventWithDelay<Tap>(1);
         launch.Host.Seconds(1.1f);
         Assert.Equal(["two", "Tap!"], recorder.Events.Where(name => name != "DEBUG")); // promotions miss their pictures here
+    }
+
+    sealed class Shop : IInstallReferrerService
+    {
+        public bool IsConnected { get; private set; }
+
+        public void Connect(GooglePlayInstallReferrerClient client)
+        {
+            IsConnected = true;
+            Task.Run(client.OnServiceConnected).Wait();
+        }
+
+        public void Disconnect() => IsConnected = false;
+
+        public string? GetReferrerDetailsJson() => "{\"InstallReferrer\": \"a friend\"}";
+    }
+
+    [Fact]
+    public void A_shop_may_answer_on_any_thread()
+    {
+        string? referrer = null;
+        var client = new GooglePlayInstallReferrerClient(new Shop());
+        client.DetailsReceived += details => referrer = MainThread.IsCurrent ? details.InstallReferrer : "elsewhere";
+        client.RequestDetails();
+        launch.Host.Frame();
+        Assert.Equal(("a friend", false), (referrer, client.IsConnected));
     }
 
     [Fact]
