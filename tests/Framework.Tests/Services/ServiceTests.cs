@@ -88,6 +88,15 @@ public sealed class ServiceTests : IDisposable
     }
 
     [Fact]
+    public void Without_a_server_nobody_waits_for_the_time()
+    {
+        int ended = 0;
+        new NtpClient().RequestInternetTime(null, () => ended++, 1);
+        launch.Host.Frame();
+        Assert.Equal(1, ended);
+    }
+
+    [Fact]
     public void The_clock_is_right_after_a_long_pause()
     {
         launch.Run();
