@@ -9,6 +9,7 @@ using Corvel.Analytics.Services;
 using Corvel.Analytics.TimedEvents;
 using Corvel.Hardware.Devices;
 using Corvel.Hardware.Screens;
+using Corvel.Networking;
 using Corvel.Ntp;
 using Corvel.Platforms;
 using Corvel.Projects;
@@ -85,6 +86,14 @@ public sealed class ServiceTests : IDisposable
         Assert.True(asked > 0);
         if (isTrusted)
             Assert.InRange(ValidatedTime.UtcTime, now, now.AddMinutes(1));
+    }
+
+    [Fact]
+    public void A_network_switched_off_for_a_trial_is_off_at_the_next_start_too()
+    {
+        CorvelInternetReachability.Instance.NetworkReachability = Reachability.None;
+        EngineObject.DestroyNow(CorvelInternetReachability.Instance.Owner);
+        Assert.False(CorvelInternetReachability.Instance.IsInternetReachable);
     }
 
     [Fact]
