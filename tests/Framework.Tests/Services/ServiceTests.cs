@@ -215,6 +215,12 @@ public sealed class ServiceTests : IDisposable
         Assert.True(AmplitudeWrapper.Initialized);
         Assert.False(AmplitudeTelemetryService.IsEventAllowed("anything else"));
         CorvelTelemetry.LogEvent("anything else");
+        string[] events = [.. Enumerable.Range(0, 1000).Select(i => $"\"event {i}\"")];
+        foreach (string name in events)
+            AmplitudeWrapper.LogEvent(name.Trim('"'), null);
+        string file = Path.Combine(Paths.Data, "Analytics/events.jsonl");
+        Assert.True(SpinWait.SpinUntil(() => File.Exists(file) && File.ReadLines(file).Count() == events.Length, 20000));
+        Assert.True(File.ReadLines(file).Zip(events).All(line => line.First.Contains(line.Second)), "their order is lost");
     }
 
     [Fact]
