@@ -285,6 +285,10 @@ public sealed class ServiceTests : IDisposable
         Assert.Equal("a%20b=1&a%20b=2%263&id=x", DistributionService.ToQueryString([new("a b", ["1", "2&3"]), new("id", ["x"])]));
         Assert.True(Vector2.Distance(GenericStylus.ToUnitCirclePoint(0, MathF.PI / 2), new Vector2(0, -1)) < 0.001f);
         Assert.Throws<ArgumentOutOfRangeException>("altitude", () => GenericStylus.ToUnitCirclePoint(2, 0));
+        GenericStylus[] pens = [new(), new()];
+        Inputs.ReportStylus(new Stylus { Pressure = 0.5f });
+        launch.Host.Frame();
+        Assert.All(pens, pen => Assert.Equal(0.5f, pen.Pressure));
     }
 
     [Theory]
