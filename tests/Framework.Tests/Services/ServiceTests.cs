@@ -242,6 +242,25 @@ public sealed class ServiceTests : IDisposable
     }
 
     [Fact]
+    public void A_timing_ends_once_whatever_happens_around_it()
+    {
+        List<float> ended = [];
+        using var timings = new TimedEventsManager("Timed");
+        using (new TimedEventsManager("Others")) { }
+        Directory.CreateDirectory(timings.Logger.LogFilePath); // in the way of its lines
+        timings.OnEventEnded += timer =>
+        {
+            ended.Add(timer.AccumulatedTime);
+            if (ended.Count < 5)
+                timings.StartTimedEvent("Baking");
+        };
+        timings.StartTimedEvent("Baking");
+        launch.Host.Seconds(3);
+        timings.EndTimedEvent("Baking");
+        Assert.Equal(3, Assert.Single(ended), 0.1f);
+    }
+
+    [Fact]
     public void Proportions_of_the_screen_stay_within_limits()
     {
         using var display = new GenericDisplay { MaxAspectRatio = 1.2f, MinAspectRatio = -1 };
