@@ -182,6 +182,16 @@ public sealed class ServiceTests : IDisposable
         Assert.Equal(["two", "Tap!"], recorder.Events.Where(name => name != "DEBUG")); // promotions miss their pictures here
     }
 
+    [Fact]
+    public void A_property_that_cannot_be_worked_out_is_left_out()
+    {
+        launch.Host.Expect("nobody plays");
+        TelemetryServiceManager.Add(new Recorder());
+        CorvelTelemetry.SetUserProperty("player", () => throw new InvalidOperationException("nobody plays"));
+        CorvelTelemetry.SetUserProperty("country", "CA");
+        Assert.Equal(new() { ["COUNTRY"] = "CA" }, TelemetryServiceManager.UserProperties);
+    }
+
     sealed class Shop : IInstallReferrerService
     {
         public bool IsConnected { get; private set; }
