@@ -182,6 +182,21 @@ public sealed class ServiceTests : IDisposable
         Assert.Equal(["two", "Tap!"], recorder.Events.Where(name => name != "DEBUG")); // promotions miss their pictures here
     }
 
+    sealed class FaultyListener : IEventHandler
+    {
+        public void OnEventLogged(string name, Dictionary<string, string>? parameters, bool isWhitelisted) =>
+            throw new InvalidOperationException("a listener failed");
+    }
+
+    [Fact]
+    public void Who_tells_of_an_event_does_not_suffer_from_its_listeners()
+    {
+        launch.Host.Expect("a listener failed");
+        CorvelTelemetry.AddEventHandler(new FaultyListener());
+        CorvelTelemetry.LogEvent("Tap");
+        Assert.Single(launch.Host.Errors);
+    }
+
     [Fact]
     public void A_property_that_cannot_be_worked_out_is_left_out()
     {
