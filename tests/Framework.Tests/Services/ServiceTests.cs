@@ -141,8 +141,12 @@ public sealed class ServiceTests : IDisposable
 
         public override bool CanLogEvent(string eventName) => !eventName.StartsWith('x');
 
-        public override void LogEvent(string eventName, Dictionary<string, string>? parameters) =>
+        public override void LogEvent(string eventName, Dictionary<string, string>? parameters)
+        {
             Events.Add(eventName + parameters?.GetValueOrDefault("a"));
+            if (eventName == "question")
+                CorvelTelemetry.LogEvent("answer");
+        }
     }
 
     sealed class Tap : Event
@@ -180,6 +184,19 @@ public sealed class ServiceTests : IDisposable
         events.LogEventWithDelay<Tap>(1);
         launch.Host.Seconds(1.1f);
         Assert.Equal(["two", "Tap!"], recorder.Events.Where(name => name != "DEBUG")); // promotions miss their pictures here
+    }
+
+    [Fact]
+    public void A_back_end_may_tell_of_something_itself()
+    {
+        launch.Run();
+        var recorder = new Recorder();
+        TelemetryServiceManager.Add(recorder);
+        TelemetryServiceManager.UpdateActiveServices(new[] { "ServiceTests+Recorder" }, true);
+        CorvelTelemetry.LogEvent("question");
+        CorvelTelemetry.LogEvent("more");
+        recorder.LogInitEvents();
+        Assert.Equal(["question", "answer", "more"], recorder.Events);
     }
 
     sealed class FaultyListener : IEventHandler
