@@ -199,17 +199,34 @@ public sealed class ServiceTests : IDisposable
         Assert.Equal(["question", "answer", "more"], recorder.Events);
     }
 
-    sealed class FaultyListener : IEventHandler
+    sealed class Follower(Action<string> follow) : IEventHandler
     {
-        public void OnEventLogged(string name, Dictionary<string, string>? parameters, bool isWhitelisted) =>
-            throw new InvalidOperationException("a listener failed");
+        public void OnEventLogged(string name, Dictionary<string, string>? parameters, bool isWhitelisted) => follow(name);
+    }
+
+    [Fact]
+    public void Who_hears_of_an_event_may_begin_the_next_one()
+    {
+        int heard = 0;
+        var events = new EventService();
+        CorvelTelemetry.AddEventHandler(
+            new Follower(_ =>
+            {
+                if (++heard == 1)
+                    events.Create<Tap>();
+            })
+        );
+        events.Create<Tap>();
+        events.LogEvent<Tap>();
+        events.LogEvent<Tap>();
+        Assert.Equal(2, heard);
     }
 
     [Fact]
     public void Who_tells_of_an_event_does_not_suffer_from_its_listeners()
     {
         launch.Host.Expect("a listener failed");
-        CorvelTelemetry.AddEventHandler(new FaultyListener());
+        CorvelTelemetry.AddEventHandler(new Follower(_ => throw new InvalidOperationException("a listener failed")));
         CorvelTelemetry.LogEvent("Tap");
         Assert.Single(launch.Host.Errors);
     }
