@@ -4,10 +4,12 @@ using System.Net.Sockets;
 using Corvel.Analytics;
 using Corvel.Analytics.Amplitude;
 using Corvel.Analytics.Events;
+using Corvel.Analytics.GooglePlay;
 using Corvel.Analytics.Services;
 using Corvel.Analytics.TimedEvents;
 using Corvel.Hardware.Devices;
 using Corvel.Hardware.Screens;
+using Corvel.Networking;
 using Corvel.Ntp;
 using Corvel.Platforms;
 using Corvel.Projects;
@@ -86,6 +88,36 @@ public sealed class ServiceTests : IDisposable
             Assert.InRange(ValidatedTime.UtcTime, now, now.AddMinutes(1));
     }
 
+    [Fact]
+    public void A_network_switched_off_for_a_trial_is_off_at_the_next_start_too()
+    {
+        CorvelInternetReachability.Instance.NetworkReachability = Reachability.None;
+        EngineObject.DestroyNow(CorvelInternetReachability.Instance.Owner);
+        Assert.False(CorvelInternetReachability.Instance.IsInternetReachable);
+    }
+
+    [Fact]
+    public void Without_a_server_nobody_waits_for_the_time()
+    {
+        int ended = 0;
+        new NtpClient().RequestInternetTime(null, () => ended++, 1);
+        launch.Host.Frame();
+        Assert.Equal(1, ended);
+    }
+
+    [Fact]
+    public void The_clock_is_right_after_a_long_pause()
+    {
+        launch.Run();
+        ValidatedTime.InitializeOnLoad();
+        App.SetPaused(true);
+        launch.Host.Clock.UtcNow += TimeSpan.FromHours(8);
+        App.SetPaused(false);
+        Time.Lose(8 * 3600);
+        launch.Host.Frame();
+        Assert.Equal(Time.UtcNow, ValidatedTime.UtcTime, TimeSpan.FromSeconds(1));
+    }
+
     sealed class Recorder : TelemetryService
     {
         public List<string> Events = [];
@@ -109,8 +141,12 @@ public sealed class ServiceTests : IDisposable
 
         public override bool CanLogEvent(string eventName) => !eventName.StartsWith('x');
 
-        public override void LogEvent(string eventName, Dictionary<string, string>? parameters) =>
+        public override void LogEvent(string eventName, Dictionary<string, string>? parameters)
+        {
             Events.Add(eventName + parameters?.GetValueOrDefault("a"));
+            if (eventName == "question")
+                CorvelTelemetry.LogEvent("answer");
+        }
     }
 
     sealed class Tap : Event
@@ -151,12 +187,99 @@ public sealed class ServiceTests : IDisposable
     }
 
     [Fact]
+    public void A_back_end_may_tell_of_something_itself()
+    {
+        launch.Run();
+        var recorder = new Recorder();
+        TelemetryServiceManager.Add(recorder);
+        TelemetryServiceManager.UpdateActiveServices(new[] { "ServiceTests+Recorder" }, true);
+        CorvelTelemetry.LogEvent("question");
+        CorvelTelemetry.LogEvent("more");
+        recorder.LogInitEvents();
+        Assert.Equal(["question", "answer", "more"], recorder.Events);
+    }
+
+    sealed class Follower(Action<string> follow) : IEventHandler
+    {
+        public void OnEventLogged(string name, Dictionary<string, string>? parameters, bool isWhitelisted) => follow(name);
+    }
+
+    [Fact]
+    public void Who_hears_of_an_event_may_begin_the_next_one()
+    {
+        int heard = 0;
+        var events = new EventService();
+        CorvelTelemetry.AddEventHandler(
+            new Follower(_ =>
+            {
+                if (++heard == 1)
+                    events.Create<Tap>();
+            })
+        );
+        events.Create<Tap>();
+        events.LogEvent<Tap>();
+        events.LogEvent<Tap>();
+        Assert.Equal(2, heard);
+    }
+
+    [Fact]
+    public void Who_tells_of_an_event_does_not_suffer_from_its_listeners()
+    {
+        launch.Host.Expect("a listener failed");
+        CorvelTelemetry.AddEventHandler(new Follower(_ => throw new InvalidOperationException("a listener failed")));
+        CorvelTelemetry.LogEvent("Tap");
+        Assert.Single(launch.Host.Errors);
+    }
+
+    [Fact]
+    public void A_property_that_cannot_be_worked_out_is_left_out()
+    {
+        launch.Host.Expect("nobody plays");
+        TelemetryServiceManager.Add(new Recorder());
+        CorvelTelemetry.SetUserProperty("player", () => throw new InvalidOperationException("nobody plays"));
+        CorvelTelemetry.SetUserProperty("country", "CA");
+        Assert.Equal(new() { ["COUNTRY"] = "CA" }, TelemetryServiceManager.UserProperties);
+    }
+
+    sealed class Shop : IInstallReferrerService
+    {
+        public bool IsConnected { get; private set; }
+
+        public void Connect(GooglePlayInstallReferrerClient client)
+        {
+            IsConnected = true;
+            Task.Run(client.OnServiceConnected).Wait();
+        }
+
+        public void Disconnect() => IsConnected = false;
+
+        public string? GetReferrerDetailsJson() => "{\"InstallReferrer\": \"a friend\"}";
+    }
+
+    [Fact]
+    public void A_shop_may_answer_on_any_thread()
+    {
+        string? referrer = null;
+        var client = new GooglePlayInstallReferrerClient(new Shop());
+        client.DetailsReceived += details => referrer = MainThread.IsCurrent ? details.InstallReferrer : "elsewhere";
+        client.RequestDetails();
+        launch.Host.Frame();
+        Assert.Equal(("a friend", false), (referrer, client.IsConnected));
+    }
+
+    [Fact]
     public void The_shipped_analytics_write_to_a_file_only()
     {
         launch.Run();
         Assert.True(AmplitudeWrapper.Initialized);
         Assert.False(AmplitudeTelemetryService.IsEventAllowed("anything else"));
         CorvelTelemetry.LogEvent("anything else");
+        string[] events = [.. Enumerable.Range(0, 1000).Select(i => $"\"event {i}\"")];
+        foreach (string name in events)
+            AmplitudeWrapper.LogEvent(name.Trim('"'), null);
+        string file = Path.Combine(Paths.Data, "Analytics/events.jsonl");
+        Assert.True(SpinWait.SpinUntil(() => File.Exists(file) && File.ReadLines(file).Count() == events.Length, 20000));
+        Assert.True(File.ReadLines(file).Zip(events).All(line => line.First.Contains(line.Second)), "their order is lost");
     }
 
     [Fact]
@@ -175,6 +298,25 @@ public sealed class ServiceTests : IDisposable
         SaveManager.Instance.Save("Timed", saved.Replace("Baking", "Eating"));
         using (var next = new TimedEventsManager("Timed", "salt"))
             Assert.DoesNotContain("Eating", File.ReadAllText(next.Logger.LogFilePath));
+    }
+
+    [Fact]
+    public void A_timing_ends_once_whatever_happens_around_it()
+    {
+        List<float> ended = [];
+        using var timings = new TimedEventsManager("Timed");
+        using (new TimedEventsManager("Others")) { }
+        Directory.CreateDirectory(timings.Logger.LogFilePath); // in the way of its lines
+        timings.OnEventEnded += timer =>
+        {
+            ended.Add(timer.AccumulatedTime);
+            if (ended.Count < 5)
+                timings.StartTimedEvent("Baking");
+        };
+        timings.StartTimedEvent("Baking");
+        launch.Host.Seconds(3);
+        timings.EndTimedEvent("Baking");
+        Assert.Equal(3, Assert.Single(ended), 0.1f);
     }
 
     [Fact]
@@ -221,6 +363,10 @@ public sealed class ServiceTests : IDisposable
         Assert.Equal("a%20b=1&a%20b=2%263&id=x", DistributionService.ToQueryString([new("a b", ["1", "2&3"]), new("id", ["x"])]));
         Assert.True(Vector2.Distance(GenericStylus.ToUnitCirclePoint(0, MathF.PI / 2), new Vector2(0, -1)) < 0.001f);
         Assert.Throws<ArgumentOutOfRangeException>("altitude", () => GenericStylus.ToUnitCirclePoint(2, 0));
+        GenericStylus[] pens = [new(), new()];
+        Inputs.ReportStylus(new Stylus { Pressure = 0.5f });
+        launch.Host.Frame();
+        Assert.All(pens, pen => Assert.Equal(0.5f, pen.Pressure));
     }
 
     [Theory]

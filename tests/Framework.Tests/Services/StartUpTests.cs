@@ -10,6 +10,7 @@ using Corvel.Localization.Locales;
 using Corvel.Localization.Services;
 using Corvel.Platforms;
 using Corvel.Saving;
+using Corvel.TouchInput;
 using Corvel.Voiceovers;
 
 namespace Corvel.Framework.Tests.Services;
@@ -143,6 +144,12 @@ public sealed class StartUpTests
         launch.Host.Frame();
         Assert.Null(SceneObject.FindFirst<WindowDialogPanel>());
         launch.WaitForTheEnd();
+
+        List<Vector2> throughDialog = [];
+        TouchManager.Instance.OnTouchMissed += touch => throughDialog.Add(touch.Position);
+        empty.Show();
+        launch.Host.Play("touch 20,20\ntouch 1000,20\ntouch 20,740\ntouch 1000,740");
+        Assert.Empty(throughDialog);
     }
 
     /// <summary>Every value of every document is of another kind than the game expects.</summary>

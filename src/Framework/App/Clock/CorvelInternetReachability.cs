@@ -47,7 +47,7 @@ public sealed class CorvelInternetReachability : SingletonComponent<CorvelIntern
     public override void Initialize()
     {
         base.Initialize();
-        s_isInternetReachable = Reach.Now != Reachability.None;
+        s_isInternetReachable = NetworkReachability != Reachability.None;
         Reach.Changed += OnReachChanged;
     }
 

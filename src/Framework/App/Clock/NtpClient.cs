@@ -16,7 +16,11 @@ public sealed class NtpClient
     public void RequestInternetTime(Action<DateTime>? onResponse, Action? onTimeout, float timeout)
     {
         if (HostName.Length == 0)
+        {
+            if (onTimeout is not null)
+                MainThread.Post(onTimeout);
             return;
+        }
         _responseReceived -= onResponse;
         _responseReceived += onResponse;
         _timeoutElapsed -= onTimeout;

@@ -169,10 +169,11 @@ public sealed class ValidatedTime : SingletonComponent<ValidatedTime>
             Refresh();
     }
 
+    /// <summary>The next frame adds the length of the pause to the real seconds: a reference taken now would run ahead by it.</summary>
     protected override void OnAppPaused(bool isPaused)
     {
         if (!isPaused)
-            Refresh();
+            MainThread.Post(Refresh);
     }
 
     public static void Save(string key, object value)

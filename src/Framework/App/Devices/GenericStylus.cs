@@ -5,14 +5,21 @@ public sealed class GenericStylus : IStylus
 {
     const float HalfPI = MathF.PI / 2;
     const float TwoPI = MathF.PI * 2;
-    Stylus _state;
+    static Stylus s_state;
 
-    public GenericStylus() => PlayerLoopHooks.AddSubsystem<FrameLoop.PreUpdate>(typeof(GenericStylus), () => _state = Inputs.TakeStylus());
+    static GenericStylus() => Statics.OnReset(() => s_state = default);
 
-    public float AltitudeAngle => _state.Tilt == 0 ? 0 : HalfPI - MathF.Min(HalfPI, _state.Tilt);
-    public float AzimuthAngle => _state.Orientation == 0 ? 0 : ((_state.Orientation + 3 * HalfPI) % TwoPI + TwoPI) % TwoPI;
-    public Vector2 Position => _state.Position;
-    public float Pressure => _state.Pressure;
+    /// <summary>There is one pen, however many ask for it: what one takes of it would be missing to the others.</summary>
+    public GenericStylus()
+    {
+        PlayerLoopHooks.RemoveSubsystem<FrameLoop.PreUpdate>(typeof(GenericStylus));
+        PlayerLoopHooks.AddSubsystem<FrameLoop.PreUpdate>(typeof(GenericStylus), () => s_state = Inputs.TakeStylus());
+    }
+
+    public float AltitudeAngle => s_state.Tilt == 0 ? 0 : HalfPI - MathF.Min(HalfPI, s_state.Tilt);
+    public float AzimuthAngle => s_state.Orientation == 0 ? 0 : ((s_state.Orientation + 3 * HalfPI) % TwoPI + TwoPI) % TwoPI;
+    public Vector2 Position => s_state.Position;
+    public float Pressure => s_state.Pressure;
     public Vector2 Tilt => ToUnitCirclePoint(AltitudeAngle, AzimuthAngle);
 
     /// <summary>An upright pen points to the centre, a flat one to the edge.</summary>

@@ -141,8 +141,21 @@ public static class CorvelTelemetry
             return;
         TelemetryEventNames = names;
         foreach (string name in names.Keys)
-        foreach (var handler in s_savedEventHandlers)
-            handler.OnEventLoaded(name, null, true);
+            Tell(s_savedEventHandlers, handler => handler.OnEventLoaded(name, null, true));
+    }
+
+    /// <summary>Buttons and screens tell what they do: a listener that fails must not keep them from doing it.</summary>
+    internal static void Tell<T>(IEnumerable<T> listeners, Action<T> tell)
+    {
+        foreach (var listener in listeners.ToArray())
+            try
+            {
+                tell(listener);
+            }
+            catch (Exception e)
+            {
+                Log.Exception(e);
+            }
     }
 
     static void Collect(string eventName, bool ignoreWhitelist)
@@ -161,15 +174,14 @@ public static class CorvelTelemetry
         Collect(eventName, ignoreWhitelist);
         if (eventName.Contains(".."))
             eventName = string.Join('.', eventName.Split('.').Select(part => part.Length == 0 ? "UNKNOWN" : part));
-        foreach (var service in TelemetryServiceManager.ListOfServices)
+        Tell(TelemetryServiceManager.ListOfServices, service =>
         {
             if (!service.IsEnabled || (service.CanQueueEvents() && CorvelInternetReachability.Instance.IsInternetReachable))
                 service.QueueEvent(eventName, parameters);
             else if (service.CanLogEvent(eventName))
                 service.LogEvent(eventName, parameters);
-        }
-        foreach (var handler in s_eventHandlers)
-            handler.OnEventLogged(eventName, parameters, true);
+        });
+        Tell(s_eventHandlers, handler => handler.OnEventLogged(eventName, parameters, true));
     }
 
     public static void LogDebug(string typeName, Dictionary<string, string>? parameters = null)
@@ -184,16 +196,14 @@ public static class CorvelTelemetry
     {
         Collect(eventName, ignoreWhitelist);
         TelemetryServiceManager.StartTimedEvent(eventName, parameters);
-        foreach (var handler in s_timedEventHandlers)
-            handler.OnTimedEventStarted(eventName, parameters, true);
+        Tell(s_timedEventHandlers, handler => handler.OnTimedEventStarted(eventName, parameters, true));
     }
 
     public static void EndTimedEvent(string eventName, Dictionary<string, string>? parameters = null, bool ignoreWhitelist = false)
     {
         Collect(eventName, ignoreWhitelist);
         TelemetryServiceManager.EndTimedEvent(eventName, parameters);
-        foreach (var handler in s_timedEventHandlers)
-            handler.OnTimedEventEnded(eventName, parameters, true);
+        Tell(s_timedEventHandlers, handler => handler.OnTimedEventEnded(eventName, parameters, true));
     }
 
     public static void StartContext(TelemetryContext context) => s_contexts.Push(context);
@@ -221,15 +231,13 @@ public static class CorvelTelemetry
     public static void SetUserProperty(string key, string? value)
     {
         TelemetryServiceManager.SetUserProperty(key, value);
-        foreach (var handler in s_userPropertyHandlers)
-            handler.OnUserPropertyUpdated(key, value);
+        Tell(s_userPropertyHandlers, handler => handler.OnUserPropertyUpdated(key, value));
     }
 
     public static void SetUserProperty(string key, Func<string> value)
     {
         TelemetryServiceManager.SetUserProperty(key, value);
-        foreach (var handler in s_userPropertyHandlers)
-            handler.OnUserPropertyUpdated(key, value());
+        Tell(s_userPropertyHandlers, handler => handler.OnUserPropertyUpdated(key, value()));
     }
 
     public static void SetUserProperties(Hashtable properties)
@@ -237,22 +245,19 @@ public static class CorvelTelemetry
         TelemetryServiceManager.SetUserProperties(properties);
         foreach (DictionaryEntry e in properties)
             if (e.Value is not null)
-                foreach (var handler in s_userPropertyHandlers)
-                    handler.OnUserPropertyUpdated(e.Key.ToString()!, e.Value.ToString());
+                Tell(s_userPropertyHandlers, handler => handler.OnUserPropertyUpdated(e.Key.ToString()!, e.Value.ToString()));
     }
 
     public static void AddUserProperty(string key, Dictionary<string, string> parameters)
     {
         TelemetryServiceManager.AddUserProperty(key, parameters);
-        foreach (var handler in s_userPropertyHandlers)
-            handler.OnUserPropertyUpdated(key, parameters);
+        Tell(s_userPropertyHandlers, handler => handler.OnUserPropertyUpdated(key, parameters));
     }
 
     public static void AppendUserProperty(string key, Dictionary<string, string> parameters)
     {
         TelemetryServiceManager.AppendUserProperty(key, parameters);
-        foreach (var handler in s_userPropertyHandlers)
-            handler.OnUserPropertyUpdated(key, parameters);
+        Tell(s_userPropertyHandlers, handler => handler.OnUserPropertyUpdated(key, parameters));
     }
 
     public static void UpdateUserProperties() => TelemetryServiceManager.UpdateUserProperties();

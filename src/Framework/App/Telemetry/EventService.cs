@@ -32,9 +32,9 @@ public class EventService : IEventService
         if (GetEvent<T>() is not { } e)
             return;
         e.Build();
+        _events.Remove(typeof(T)); // who hears of it may begin the next one
         CorvelTelemetry.LogEvent(e.TelemetryEvent!, false);
         e.Dispose();
-        _events.Remove(typeof(T));
     }
 
     public virtual void LogEventWithDelay<T>(float duration)

@@ -77,7 +77,7 @@ public sealed class GooglePlayInstallReferrerClient
             return;
         ReferrerDetailsJson = json;
         if ((Details = Read(json)) is { } details)
-            OnDetailsReceived(details);
+            MainThread.Post(() => OnDetailsReceived(details)); // the service answers on any thread
     }
 
     public void OnDetailsReceived(GooglePlayInstallReferrerDetails details) =>

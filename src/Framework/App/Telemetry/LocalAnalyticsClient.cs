@@ -8,6 +8,7 @@ namespace Corvel.Analytics.Amplitude;
 public sealed class LocalAnalyticsClient : IAnalyticsClient
 {
     const long LargestFile = 1 << 20;
+    static Task s_written = Task.CompletedTask; // each line waits for the one before
     static string FilePath => Path.Combine(Paths.Data, "Analytics", "events.jsonl");
 
     public bool Logging { private get; set; }
@@ -43,23 +44,18 @@ public sealed class LocalAnalyticsClient : IAnalyticsClient
             ) + "\n";
         if (Logging)
             Zizorada.Log("Amplitude", line);
-        Task.Run(() => Append(line));
+        s_written = s_written.ContinueWith(_ => Append(line), TaskScheduler.Default);
     }
-
-    static readonly Lock s_writing = new();
 
     static void Append(string line)
     {
-        lock (s_writing)
+        try
         {
-            try
-            {
-                Directory.CreateDirectory(Path.GetDirectoryName(FilePath)!);
-                if (new FileInfo(FilePath) is { Exists: true, Length: > LargestFile })
-                    File.Move(FilePath, FilePath + ".old", true);
-                File.AppendAllText(FilePath, line);
-            }
-            catch (IOException) { } // a full disk must not hurt the game
+            Directory.CreateDirectory(Path.GetDirectoryName(FilePath)!);
+            if (new FileInfo(FilePath) is { Exists: true, Length: > LargestFile })
+                File.Move(FilePath, FilePath + ".old", true);
+            File.AppendAllText(FilePath, line);
         }
+        catch (IOException) { } // a full disk must not hurt the game
     }
 }

@@ -50,10 +50,11 @@ public abstract class TelemetryService
 
     public void LogPendingEventAndFlush()
     {
-        foreach (var (name, parameters) in _queuedEvents ?? [])
+        var waiting = _queuedEvents ?? [];
+        _queuedEvents = null; // logging them may bring further ones
+        foreach (var (name, parameters) in waiting)
             if (Enabled && CanLogEvent(name))
                 LogEvent(name, parameters);
-        _queuedEvents = null;
     }
 
     static void OnSaveManagerEventQueued() => Flush(SaveManagerTelemetry.QueuedEvents);

@@ -93,14 +93,12 @@ public static class TelemetryServiceManager
 
     public static void StartTimedEvent(string eventName, Dictionary<string, string>? parameters)
     {
-        foreach (var service in s_services.Values)
-            service.StartTimedEvent(eventName, parameters);
+        CorvelTelemetry.Tell(s_services.Values, service => service.StartTimedEvent(eventName, parameters));
     }
 
     public static void EndTimedEvent(string eventName, Dictionary<string, string>? parameters)
     {
-        foreach (var service in s_services.Values)
-            service.EndTimedEvent(eventName, parameters);
+        CorvelTelemetry.Tell(s_services.Values, service => service.EndTimedEvent(eventName, parameters));
     }
 
     public static void SetUserProperty(string key, string? value)
@@ -129,29 +127,26 @@ public static class TelemetryServiceManager
     {
         key = key.ToUpperInvariant();
         s_currentUserProperties.Remove(key);
-        foreach (var service in s_services.Values)
-            service.RemoveUserProperty(key);
+        CorvelTelemetry.Tell(s_services.Values, service => service.RemoveUserProperty(key));
     }
 
     public static void AddUserProperty(string key, Dictionary<string, string> parameters)
     {
-        foreach (var service in s_activeServices)
-            service.AddUserProperty(key, parameters);
+        CorvelTelemetry.Tell(s_activeServices, service => service.AddUserProperty(key, parameters));
     }
 
     public static void AppendUserProperty(string key, Dictionary<string, string> parameters)
     {
-        foreach (var service in s_activeServices)
-            service.AppendUserProperty(key, parameters);
+        CorvelTelemetry.Tell(s_activeServices, service => service.AppendUserProperty(key, parameters));
     }
 
     public static void UpdateUserProperties()
     {
-        foreach (var service in s_services.Values)
+        CorvelTelemetry.Tell(s_services.Values, service =>
         {
             SetServiceUserProperties(service, s_currentUserProperties);
             service.UpdateUserProperties();
-        }
+        });
     }
 
     public static void SetServiceUserProperties(TelemetryService? service, UserProperties? properties)

@@ -15,17 +15,19 @@ public sealed class TimedEventsLogger(string fileName)
     {
         if (!IsEnabled || _fileName.Length == 0 || timer is null)
             return;
-        File.AppendAllText(
-            LogFilePath,
-            string.Format(
-                CultureInfo.InvariantCulture,
-                "\"{0:yyyy/MM/dd}\",\"{0:hh:mm:ss}\",\"{1}\",\"{2}\",\"{3}\",\"{4}\"\n",
-                Time.LocalNow,
-                timer.EventName,
-                timer.AccumulatedTime,
-                timer.EventId,
-                timer.ParametersString
-            )
+        string line = string.Format(
+            CultureInfo.InvariantCulture,
+            "\"{0:yyyy/MM/dd}\",\"{0:hh:mm:ss}\",\"{1}\",\"{2}\",\"{3}\",\"{4}\"\n",
+            Time.LocalNow,
+            timer.EventName,
+            timer.AccumulatedTime,
+            timer.EventId,
+            timer.ParametersString
         );
+        try
+        {
+            File.AppendAllText(LogFilePath, line);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { } // a full disk must not hurt the game
     }
 }

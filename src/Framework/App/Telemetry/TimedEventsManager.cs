@@ -25,7 +25,7 @@ public sealed class TimedEventsManager : IDisposable
     {
         _saveManagerKey = saveManagerKey;
         Salt = salt;
-        PlayerLoopHooks.AddSubsystem<FrameLoop.Update>(typeof(TimedEventsManager), Update);
+        TimingPlayerLoop.Updated += Update;
         Logger = new TimedEventsLogger(saveManagerKey);
         OnEventEnded += Logger.LogEvent;
         _sessionId = Digest(Device.Identifier + Time.LocalNow.Ticks.ToString(CultureInfo.InvariantCulture));
@@ -54,7 +54,7 @@ public sealed class TimedEventsManager : IDisposable
 
     public void Dispose()
     {
-        PlayerLoopHooks.RemoveSubsystem<FrameLoop.Update>(typeof(TimedEventsManager));
+        TimingPlayerLoop.Updated -= Update;
         OnEventEnded -= Logger.LogEvent;
     }
 
@@ -147,12 +147,12 @@ public sealed class TimedEventsManager : IDisposable
     {
         if (Find(eventName) is not { } timer)
             return;
+        if (!timer.IsStarted)
+            _eventTimers.Remove(eventName); // who hears of its end may begin the next one
         OnEventEnded?.Invoke(timer);
         Debug("Flushed timed event \"{0}\" ({1:N6}).", eventName, timer.AccumulatedTime);
         if (timer.IsStarted)
             timer.Start(true);
-        else
-            _eventTimers.Remove(eventName);
     }
 
     public void RemoveTimedEvent(string eventName)

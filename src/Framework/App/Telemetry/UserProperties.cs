@@ -33,11 +33,19 @@ public sealed class UserProperties
         _staticProperties.Remove(key);
     }
 
+    /// <summary>Whoever sets any property has all of them worked out: one that fails is left out.</summary>
     public Dictionary<string, string> GetUserProperties()
     {
         Dictionary<string, string> all = [];
         foreach (var (key, value) in _dynamicProperties)
-            all[key] = value();
+            try
+            {
+                all[key] = value();
+            }
+            catch (Exception e)
+            {
+                Log.Exception(e);
+            }
         foreach (var (key, value) in _staticProperties)
             all[key] = value;
         return all;
