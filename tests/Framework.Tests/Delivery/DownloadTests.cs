@@ -280,6 +280,19 @@ public sealed class DownloadTests : IDisposable
     }
 
     [Fact]
+    public void A_list_that_is_aborted_tells_it_once()
+    {
+        world.Host.Faults[DeliveryWorld.Remote("1.txt")] = Fault.Silent;
+        var bulk = new BulkRequest("List", ["1.txt", "2.txt"]);
+        bulk.OnFailed += r => heard.Add(r.FailReason.ToString());
+        bulk.OnCompleted += _ => heard.Add("completed");
+        bulk.StartDownload();
+        world.Game.Frames(3);
+        AssetDownloader.Instance.AbortAllRequests(false);
+        Assert.Equal(["Cancelled", "completed"], heard);
+    }
+
+    [Fact]
     public void A_list_goes_on_when_only_its_present_file_is_aborted()
     {
         world.Offer("1.txt", "one");

@@ -115,6 +115,13 @@ public sealed partial class BulkRequest
         OnFailedAction?.Invoke(this);
     }
 
+    /// <summary>The abort of the present file has told of the same already.</summary>
+    protected override void OnFail(FailReason reason)
+    {
+        if (reason != FailReason)
+            base.OnFail(reason);
+    }
+
     protected override void OnComplete()
     {
         DropAhead();
