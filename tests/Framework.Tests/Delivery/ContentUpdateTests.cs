@@ -1,3 +1,4 @@
+using Corvel.Downloads;
 using Corvel.Downloads.Manifest;
 
 namespace Corvel.Framework.Tests.Delivery;
@@ -34,6 +35,28 @@ public sealed class ContentUpdateTests : IDisposable
         world.Host.Codes.Clear();
         world.Update();
         Assert.Equal("2", world.Read("2.txt"));
+    }
+
+    [Fact]
+    public void Whoever_hears_of_the_end_may_ask_for_the_same_files_again()
+    {
+        world.Game.Expect("The screen is gone.");
+        ManifestManager.OnInitialized += () => throw new InvalidOperationException("The screen is gone.");
+        world.Publish(("a.txt", "1"));
+        world.Update();
+        int ends = 0;
+        ManifestManager.DownloadComplete += () =>
+        {
+            if (++ends == 1)
+                ManifestManager.UpdateFile("a.txt");
+        };
+        AssetDownloader.Instance.YieldNewRequests();
+        ManifestManager.UpdateFile("a.txt");
+        ManifestManager.UpdateFile("a.txt"); // the same request, which still waits
+        AssetDownloader.Instance.ResumeYieldedRequests();
+        world.Until(() => ends == 2, "The second end");
+        world.Game.Frames(10);
+        Assert.Equal(2, ends);
     }
 
     [Fact]
