@@ -60,6 +60,22 @@ public sealed class ContentUpdateTests : IDisposable
     }
 
     [Fact]
+    public void A_file_that_a_pause_cuts_off_is_not_reported_as_missing()
+    {
+        world.Publish(("a.txt", "1"));
+        world.Update();
+        world.Publish(("a.txt", "2"));
+        world.Host.Faults[DeliveryWorld.Remote("a.txt")] = LoopbackHost.Fault.Silent;
+        ManifestManager.InitializeManifest();
+        world.Until(() => !ManifestManager.IsInitializing);
+        ManifestManager.UpdateAllOutdated();
+        world.Game.Frames(5);
+        App.SetPaused(true);
+        Assert.True(ManifestManager.BulkRequest!.IsCancelled);
+        Assert.DoesNotContain(world.Game.Lines, line => line.Text.Contains(nameof(ManifestErrors.ServerMissingFile)));
+    }
+
+    [Fact]
     public void After_a_kill_the_files_themselves_tell_what_is_missing()
     {
         world.Publish(("a.txt", "1"), ("b.txt", "2"));

@@ -93,7 +93,7 @@ public static partial class ManifestManager
 
     static void OnFirstFileFailed(AssetDownloadRequest bulk)
     {
-        if (bulk.GetFailingRequest() is { } file)
+        if (bulk.GetFailingRequest() is { FailReason: not FailReason.Cancelled } file)
             Report(ManifestErrors.ServerMissingFile, new Dictionary<string, string> { ["RemoteUri"] = file.RemoteUri });
     }
 
