@@ -108,6 +108,15 @@ public sealed class AssetDownloader : SingletonComponent<AssetDownloader>
             StartRoutine(RequestWrapperRoutine(request));
     }
 
+    /// <summary>Somebody waits for it who may hold the slot that it waits for.</summary>
+    internal void Advance(AssetDownloadRequest request)
+    {
+        if (!_pendingRequestQueue.Remove(request))
+            return;
+        request.IsChild = true;
+        Admit(request);
+    }
+
     IEnumerator RequestWrapperRoutine(AssetDownloadRequest request)
     {
         bool takesSlot = !request.IsChild;

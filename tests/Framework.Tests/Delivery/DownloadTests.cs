@@ -280,6 +280,20 @@ public sealed class DownloadTests : IDisposable
     }
 
     [Fact]
+    public void A_list_does_not_wait_for_a_file_that_waits_for_its_end()
+    {
+        AssetDownloader.Instance.SetMaxConcurrentRequests(1);
+        world.Offer("1.txt", "one");
+        world.Offer("a.txt", New);
+        var bulk = new BulkRequest("List", ["1.txt", "a.txt"]);
+        bulk.StartDownload();
+        var asked = Start("a.txt");
+        Assert.False(asked.IsDownloading);
+        world.Until(() => bulk.IsComplete && asked.IsComplete, "The end of the list");
+        Assert.Equal(["succeeded", "completed"], heard);
+    }
+
+    [Fact]
     public void A_list_that_is_aborted_tells_it_once()
     {
         world.Host.Faults[DeliveryWorld.Remote("1.txt")] = Fault.Silent;

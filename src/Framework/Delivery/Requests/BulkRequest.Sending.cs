@@ -44,6 +44,7 @@ public sealed partial class BulkRequest
                 request.OnProgressUpdated += OnRequestProgressUpdated;
                 request.OnFailed += OnRequestFailed;
                 request.StartDownload();
+                AssetDownloader.Instance.Advance(request);
                 if (((IWaiting)request).KeepWaiting)
                 {
                     yield return request;
