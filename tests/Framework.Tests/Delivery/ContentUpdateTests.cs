@@ -117,11 +117,26 @@ public sealed class ContentUpdateTests : IDisposable
         ManifestManager.InitializeManifest();
         world.Until(() => !ManifestManager.IsInitializing);
         Assert.True(ManifestManager.ServerManifest!.Contains("a.txt"));
+        GoOffline();
+        ManifestManager.InitializeManifest();
+        Assert.False(ManifestManager.IsInitializing, "offline the manifests are loaded inside the call");
+    }
+
+    [Fact]
+    public void Whoever_hears_that_the_manifests_are_there_finds_both_also_offline()
+    {
+        GoOffline();
+        LocalManifest? found = null;
+        ManifestManager.OnInitialized += () => found = ManifestManager.LocalManifest;
+        ManifestManager.InitializeManifest();
+        Assert.NotNull(found);
+    }
+
+    void GoOffline()
+    {
         Reach.Forced = Engine.Reachability.None;
         Preferences.Set(Corvel.Networking.CorvelInternetReachability.NetworkStatusKey, 0);
         world.Game.Frames(2);
-        ManifestManager.InitializeManifest();
-        Assert.False(ManifestManager.IsInitializing, "offline the manifests are loaded inside the call");
     }
 
     [Fact]

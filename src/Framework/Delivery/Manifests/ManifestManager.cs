@@ -90,12 +90,12 @@ public static partial class ManifestManager
     {
         if (IsInitializing)
             return;
+        LoadLocalManifest();
         IsInitializing = true;
         IsServerAvailable = false;
         if (App.IsDevelopmentBuild)
             Debug.DebugWindow.PrewarmInstance();
         FetchServerManifest();
-        LoadLocalManifest();
     }
 
     static void FetchServerManifest()
