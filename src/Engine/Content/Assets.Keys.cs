@@ -7,23 +7,30 @@ public static partial class Assets
     {
         public readonly AssetRequest Request = new(location);
         int users;
+        bool isGivenBack;
 
+        /// <summary>Given up before it has come, it is kept until then: whoever asks for it meanwhile gets it.</summary>
         public void Use(AssetHandle handle, (string, string) key)
         {
             users++;
             handle.Released += () =>
             {
-                if (--users > 0)
-                    return;
-                supplies.Remove(key);
+                users--;
                 if (Request.IsDone)
-                    GiveBack();
+                    GiveBack(key);
                 else
-                    Request.Completed += _ => GiveBack();
+                    Request.Completed += _ => GiveBack(key);
             };
         }
 
-        void GiveBack() => Copier.Guarded(() => provider.Release(location, Request.Given), provider);
+        void GiveBack((string, string) key)
+        {
+            if (users > 0 || isGivenBack)
+                return;
+            isGivenBack = true;
+            supplies.Remove(key);
+            Copier.Guarded(() => provider.Release(location, Request.Given), provider);
+        }
     }
 
     static readonly Dictionary<(string Source, string Provider), Supply> supplies = [];

@@ -57,16 +57,18 @@ public sealed class AssetDownloader : SingletonComponent<AssetDownloader>
 
     public void Download(AssetDownloadRequest request)
     {
+        if (request.IsHeld)
+        {
+            if (!request.IsPending) // its listeners are hearing of its end
+                request.OnCompleted += _ => request.StartDownload();
+            return;
+        }
         if (request is not BulkRequest)
         {
             if (string.IsNullOrEmpty(request.RelativePath))
                 throw new ArgumentException("You can't start a request without defining it's FilePath.", nameof(request));
-            if (_held.TryGetValue(request.RelativePath, out var other) && !other.IsOver)
+            if (GetRequest(request.RelativePath) is AssetDownloadRequest other)
             {
-                if (ReferenceEquals(other, request))
-                    return;
-                AssetDownloadRequest.CombineCallbacks(other, request);
-                request.Dispose();
                 other.Join(request);
                 return;
             }
@@ -74,6 +76,7 @@ public sealed class AssetDownloader : SingletonComponent<AssetDownloader>
             if (_sentAhead.Remove(request.RelativePath, out var early) && !ReferenceEquals(early, request))
                 request.TakeOver(early);
         }
+        request.Hold();
         Admit(request);
     }
 
@@ -105,6 +108,15 @@ public sealed class AssetDownloader : SingletonComponent<AssetDownloader>
             StartRoutine(RequestWrapperRoutine(request));
     }
 
+    /// <summary>Somebody waits for it who may hold the slot that it waits for.</summary>
+    internal void Advance(AssetDownloadRequest request)
+    {
+        if (!_pendingRequestQueue.Remove(request))
+            return;
+        request.IsChild = true;
+        Admit(request);
+    }
+
     IEnumerator RequestWrapperRoutine(AssetDownloadRequest request)
     {
         bool takesSlot = !request.IsChild;
@@ -116,23 +128,21 @@ public sealed class AssetDownloader : SingletonComponent<AssetDownloader>
         request.Routine ??= routine; // a listener may have started it again by now
         if (routine is { IsDone: false })
             yield return routine;
-        bool wasStartedAgain = !ReferenceEquals(request.Routine, routine);
-        if (!wasStartedAgain)
-        {
-            ActiveDownloadRequests.Remove(request);
-            LetGo(request);
-        }
+        if (routine is { HasFailed: true })
+            AbortRequest(request); // somebody may wait for its end
+        if (!request.IsHeld)
+            Remove(request);
         if (!takesSlot)
             yield break;
         _allocatedRequestSlots--;
         StartQueued();
     }
 
-    void LetGo(AssetDownloadRequest request)
+    void Remove(AssetDownloadRequest request)
     {
+        ActiveDownloadRequests.Remove(request);
         if (_held.TryGetValue(request.RelativePath, out var known) && ReferenceEquals(known, request))
             _held.Remove(request.RelativePath);
-        request.EndJoined();
     }
 
     void StartQueued()
@@ -145,9 +155,10 @@ public sealed class AssetDownloader : SingletonComponent<AssetDownloader>
     }
 
     public IAssetRequest? GetRequest(string relativePath) =>
-        _held.TryGetValue(relativePath, out var request) && !request.IsOver ? request : null;
+        _held.TryGetValue(relativePath, out var request) && request.IsPending ? request : null;
 
-    public BulkRequest? GetBulkDownloadRequest(string tag) => AllHeld.OfType<BulkRequest>().FirstOrDefault(request => request.Tag == tag);
+    public BulkRequest? GetBulkDownloadRequest(string tag) =>
+        AllHeld.OfType<BulkRequest>().FirstOrDefault(request => request.Tag == tag && request.IsPending);
 
     public AssetDownloadState GetRequestState(string assetPath)
     {
@@ -158,13 +169,13 @@ public sealed class AssetDownloader : SingletonComponent<AssetDownloader>
 
     public void AbortRequest(IAssetRequest request)
     {
+        if (request is AssetDownloadRequest known) // gone before its listeners hear of it: they may start it again
+        {
+            _pendingRequestQueue.Remove(known);
+            _yieldedRequests.Remove(known);
+            Remove(known);
+        }
         request.AbortRequest(this);
-        if (request is not AssetDownloadRequest known)
-            return;
-        ActiveDownloadRequests.Remove(known);
-        _pendingRequestQueue.Remove(known);
-        _yieldedRequests.Remove(known);
-        LetGo(known);
     }
 
     /// <summary>Their listeners are told in any case.</summary>
@@ -188,20 +199,17 @@ public sealed class AssetDownloader : SingletonComponent<AssetDownloader>
     /// <summary>Nobody is told.</summary>
     public void ClearRequestQueue()
     {
-        foreach (var request in _pendingRequestQueue)
-        {
-            request.ClearTransfer();
-            LetGo(request);
-        }
-        _pendingRequestQueue.Clear();
+        while (_pendingRequestQueue.First is { } first)
+            RemoveQueuedRequest(first.Value);
     }
 
     public bool RemoveQueuedRequest(AssetDownloadRequest request)
     {
         if (!_pendingRequestQueue.Remove(request))
             return false;
+        Remove(request);
         request.ClearTransfer();
-        LetGo(request);
+        request.LetGo();
         return true;
     }
 

@@ -170,6 +170,24 @@ public sealed class AssetPackTests : IDisposable
     }
 
     [Fact]
+    public void Who_comes_back_while_a_bundle_is_still_read_gets_it()
+    {
+        Assets.StartKeys();
+        host.Frame();
+        for (int turn = 0; turn < 3; turn++)
+        {
+            var givenUp = Assets.ByKey<TextAsset>("Plain");
+            host.Frame();
+            givenUp.Release();
+        }
+        var handle = Assets.ByKey<TextAsset>("Plain");
+        Until(() => handle.IsDone);
+        Assert.Equal("pear", (handle.Result as TextAsset)?.Text);
+        handle.Release();
+        Until(() => Bundle.AllOpen.Count == 0);
+    }
+
+    [Fact]
     public void A_load_that_was_given_up_never_completes()
     {
         Assets.StartKeys();

@@ -122,6 +122,30 @@ public sealed class CloudSavingTests : IDisposable
     }
 
     [Fact]
+    public void What_is_taken_back_from_many_changes_does_not_go_up_with_the_rest()
+    {
+        using var game = Open("home");
+        string[] dishes = ["DishA", "DishB", "DishC", "DishD", "DishE"];
+        foreach (string dish in dishes)
+            CloudGame.Saves.Save(dish, 1);
+        game.Settle();
+        foreach (string dish in (string[])["Cakes", .. dishes[1..]])
+            CloudGame.Saves.Save(dish, 2);
+        foreach (string dish in (string[])["Cakes", .. dishes]) // wait for the answer to the others
+            CloudGame.Saves.Save(dish, 3);
+        Assert.Equal(6, CloudGame.Saving.CurrentBatchCount);
+        while (CloudGame.Saves.Load(CloudSaving.UnansweredKeysSaveKey, "") != "")
+        {
+            game.Host.Frame();
+            Thread.Sleep(1);
+        }
+        Assert.Equal(6, CloudGame.Saving.CurrentBatchCount);
+        CloudGame.Saves.Save("DishA", 1);
+        game.Settle();
+        Assert.Equal(("1", "3"), (game.OnServer("DishA"), game.OnServer("DishB")));
+    }
+
+    [Fact]
     public void Requests_have_the_form_that_the_server_expects()
     {
         using var game = Open("home", "a b&c");

@@ -46,6 +46,19 @@ public sealed class ContentProviderTests : IDisposable
     }
 
     [Fact]
+    public void A_callback_that_fails_takes_nothing_from_the_others()
+    {
+        string[] addresses = [AddressOf("a.png"), AddressOf("b.png")];
+        foreach (string name in (string[])["a.png", "b.png"])
+            world.Host.Put(name, picture);
+        Download(addresses);
+        heard.Clear();
+        world.Game.Expect("The screen is gone.");
+        provider.QueueRequest(addresses, () => throw new InvalidOperationException("The screen is gone."));
+        Assert.Equal(["completed True", "completed True", "all"], heard);
+    }
+
+    [Fact]
     public void Every_request_ends_in_its_callback()
     {
         world.Host.Put("half.png", picture);

@@ -1,3 +1,4 @@
+using Corvel.Downloads;
 using Corvel.Downloads.Manifest;
 
 namespace Corvel.Framework.Tests.Delivery;
@@ -34,6 +35,44 @@ public sealed class ContentUpdateTests : IDisposable
         world.Host.Codes.Clear();
         world.Update();
         Assert.Equal("2", world.Read("2.txt"));
+    }
+
+    [Fact]
+    public void Whoever_hears_of_the_end_may_ask_for_the_same_files_again()
+    {
+        world.Game.Expect("The screen is gone.");
+        ManifestManager.OnInitialized += () => throw new InvalidOperationException("The screen is gone.");
+        world.Publish(("a.txt", "1"));
+        world.Update();
+        int ends = 0;
+        ManifestManager.DownloadComplete += () =>
+        {
+            if (++ends == 1)
+                ManifestManager.UpdateFile("a.txt");
+        };
+        AssetDownloader.Instance.YieldNewRequests();
+        ManifestManager.UpdateFile("a.txt");
+        ManifestManager.UpdateFile("a.txt"); // the same request, which still waits
+        AssetDownloader.Instance.ResumeYieldedRequests();
+        world.Until(() => ends == 2, "The second end");
+        world.Game.Frames(10);
+        Assert.Equal(2, ends);
+    }
+
+    [Fact]
+    public void A_file_that_a_pause_cuts_off_is_not_reported_as_missing()
+    {
+        world.Publish(("a.txt", "1"));
+        world.Update();
+        world.Publish(("a.txt", "2"));
+        world.Host.Faults[DeliveryWorld.Remote("a.txt")] = LoopbackHost.Fault.Silent;
+        ManifestManager.InitializeManifest();
+        world.Until(() => !ManifestManager.IsInitializing);
+        ManifestManager.UpdateAllOutdated();
+        world.Game.Frames(5);
+        App.SetPaused(true);
+        Assert.True(ManifestManager.BulkRequest!.IsCancelled);
+        Assert.DoesNotContain(world.Game.Lines, line => line.Text.Contains(nameof(ManifestErrors.ServerMissingFile)));
     }
 
     [Fact]
@@ -78,11 +117,26 @@ public sealed class ContentUpdateTests : IDisposable
         ManifestManager.InitializeManifest();
         world.Until(() => !ManifestManager.IsInitializing);
         Assert.True(ManifestManager.ServerManifest!.Contains("a.txt"));
+        GoOffline();
+        ManifestManager.InitializeManifest();
+        Assert.False(ManifestManager.IsInitializing, "offline the manifests are loaded inside the call");
+    }
+
+    [Fact]
+    public void Whoever_hears_that_the_manifests_are_there_finds_both_also_offline()
+    {
+        GoOffline();
+        LocalManifest? found = null;
+        ManifestManager.OnInitialized += () => found = ManifestManager.LocalManifest;
+        ManifestManager.InitializeManifest();
+        Assert.NotNull(found);
+    }
+
+    void GoOffline()
+    {
         Reach.Forced = Engine.Reachability.None;
         Preferences.Set(Corvel.Networking.CorvelInternetReachability.NetworkStatusKey, 0);
         world.Game.Frames(2);
-        ManifestManager.InitializeManifest();
-        Assert.False(ManifestManager.IsInitializing, "offline the manifests are loaded inside the call");
     }
 
     [Fact]

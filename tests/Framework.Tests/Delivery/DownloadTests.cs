@@ -139,13 +139,73 @@ public sealed class DownloadTests : IDisposable
     {
         world.Offer("a.txt", New);
         var first = Start("a.txt");
-        var second = Start("a.txt");
+        var second = (TextDownloadRequest)Start("a.txt");
+        var third = Start("a.txt");
+        second.OnSucceeded += _ => heard.Add(second.GetRequestContents());
         Assert.True(((IWaiting)second).KeepWaiting);
+        AssetDownloader.Instance.AbortRequest(third);
+        Assert.Equal(["Cancelled", "completed"], heard);
+        heard.Clear();
         world.Until(() => second.IsComplete);
         Assert.False(((IWaiting)second).KeepWaiting);
         Assert.True(first.IsComplete);
-        Assert.Equal(["succeeded", "succeeded", "completed", "completed"], heard);
+        Assert.True(third.IsCancelled);
+        Assert.Equal(["succeeded", "succeeded", New, "completed", "completed"], heard);
         Assert.Single(world.Host.Asked);
+    }
+
+    [Theory]
+    [InlineData(200, "succeeded completed succeeded completed")]
+    [InlineData(500, "InvalidResponse completed InvalidResponse completed")]
+    public void What_is_asked_for_while_a_request_tells_of_its_end_comes_too(int code, string expected)
+    {
+        world.Offer("a.txt", New);
+        world.Host.Codes[DeliveryWorld.Remote("a.txt")] = code;
+        var first = AssetDownloadRequest.CreateRequest("a.txt");
+        first.OnSucceeded += _ => Start("a.txt");
+        first.OnFailed += _ => Start("a.txt");
+        first.OnSucceeded += _ => heard.Add("succeeded");
+        first.OnFailed += r => heard.Add(r.FailReason.ToString());
+        first.OnCompleted += _ => heard.Add("completed");
+        first.StartDownload();
+        world.Until(() => heard.Count == 4, "The second end");
+        Assert.Equal(expected, string.Join(" ", heard));
+    }
+
+    [Fact]
+    public void A_request_may_be_started_again_by_whoever_hears_of_its_end()
+    {
+        AssetDownloader.Instance.SetMaxConcurrentRequests(1);
+        world.Offer("a.txt", New);
+        world.Host.Faults[DeliveryWorld.Remote("a.txt")] = Fault.Silent;
+        var request = Start("a.txt");
+        request.OnFailed += r => r.StartDownload();
+        request.OnCompleted += r => r.OnCompleted += _ => heard.Add("again");
+        world.Game.Frames(3);
+        AssetDownloader.Instance.AbortRequest(request);
+        world.Host.Faults.Clear();
+        request.StartDownload(); // changes nothing
+        world.Game.Frames(2);
+        Assert.Equal(AssetDownloadState.Downloading, AssetDownloader.Instance.GetRequestState("a.txt"));
+        world.Until(() => request.IsComplete, "The second attempt");
+        Assert.Equal(["Cancelled", "completed", "again"], heard);
+        Assert.Equal(New, world.Read("a.txt"));
+    }
+
+    [Fact]
+    public void A_listener_that_fails_keeps_nobody_waiting()
+    {
+        world.Offer("a.txt", New);
+        world.Game.Expect("The screen is gone.");
+        var request = Start("a.txt");
+        request.OnProgressUpdated += _ => throw new InvalidOperationException("The screen is gone.");
+        world.Until(() => request.IsComplete, "The file");
+        var bulk = new BulkRequest("List", ["a.txt"]);
+        bulk.OnFileStartDownload += _ => throw new InvalidOperationException("The screen is gone.");
+        bulk.OnCompleted += _ => heard.Add("list");
+        bulk.StartDownload();
+        world.Until(() => heard.Contains("list"), "The end of the list");
+        Assert.Equal(["succeeded", "completed", "list"], heard);
     }
 
     [Fact]
@@ -217,6 +277,33 @@ public sealed class DownloadTests : IDisposable
         Assert.Equal(finished, done);
         Assert.Equal("2.txt", bulk.GetFailingRequest()!.RelativePath);
         Assert.Equal(aborts, !world.Host.Asked.Any(line => line.Contains("3.txt")));
+    }
+
+    [Fact]
+    public void A_list_does_not_wait_for_a_file_that_waits_for_its_end()
+    {
+        AssetDownloader.Instance.SetMaxConcurrentRequests(1);
+        world.Offer("1.txt", "one");
+        world.Offer("a.txt", New);
+        var bulk = new BulkRequest("List", ["1.txt", "a.txt"]);
+        bulk.StartDownload();
+        var asked = Start("a.txt");
+        Assert.False(asked.IsDownloading);
+        world.Until(() => bulk.IsComplete && asked.IsComplete, "The end of the list");
+        Assert.Equal(["succeeded", "completed"], heard);
+    }
+
+    [Fact]
+    public void A_list_that_is_aborted_tells_it_once()
+    {
+        world.Host.Faults[DeliveryWorld.Remote("1.txt")] = Fault.Silent;
+        var bulk = new BulkRequest("List", ["1.txt", "2.txt"]);
+        bulk.OnFailed += r => heard.Add(r.FailReason.ToString());
+        bulk.OnCompleted += _ => heard.Add("completed");
+        bulk.StartDownload();
+        world.Game.Frames(3);
+        AssetDownloader.Instance.AbortAllRequests(false);
+        Assert.Equal(["Cancelled", "completed"], heard);
     }
 
     [Fact]

@@ -20,6 +20,12 @@ public static class ActionExtensions
         }
     }
 
+    public static void InvokeEach<T>(this Action<T>? self, T argument)
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(self))
+            InvokeEach(() => listener(argument));
+    }
+
     public static void SafeInvoke<T>(this Action<T>? self, T argument) => self?.Invoke(argument);
 
     public static void SafeInvoke<T0, T1>(this Action<T0, T1>? self, T0 first, T1 second) => self?.Invoke(first, second);

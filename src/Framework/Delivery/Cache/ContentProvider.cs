@@ -1,4 +1,5 @@
 using Corvel.Analytics;
+using Corvel.Extensions;
 using Corvel.Hardware.Devices;
 using Corvel.Hardware.Services;
 
@@ -72,9 +73,9 @@ public partial class ContentProvider
         if (CanSaveToDevice(request))
             SaveToDisk(request);
         FinishOne(request);
-        DownloadCompleted?.Invoke(request);
+        DownloadCompleted.InvokeEach(request);
         if (_activeRequestInfos.Count == 0)
-            RequestCompleted?.Invoke();
+            RequestCompleted.InvokeEach();
     }
 
     void OnRequestFailed(CachedDownloadRequest request)
@@ -91,7 +92,7 @@ public partial class ContentProvider
                 ["Filename"] = request.RemoteUri.AbsoluteUri,
             }
         );
-        DownloadFailed?.Invoke(request);
+        DownloadFailed.InvokeEach(request);
     }
 
     void Unsubscribe(CachedDownloadRequest request)
@@ -107,7 +108,7 @@ public partial class ContentProvider
             return;
         var finished = _activeRequestInfos[at];
         _activeRequestInfos.RemoveAt(at);
-        finished.Completed?.Invoke();
+        finished.Completed.InvokeEach();
     }
 
     /// <summary>Once the disk was found full nothing is written any more.</summary>

@@ -98,11 +98,11 @@ public sealed partial class CloudSaving
     {
         if (_keysToSend.Find(t => t.TableName == tableName) is not { } table || !table.ContainsKey(key))
             return;
-        CurrentBatchCount--;
         SetSent(key, true);
         table.SaveKeys.RemoveAll(k => k.KeyName == key);
         if (table.SaveKeys.Count == 0)
             _keysToSend.Remove(table);
+        CurrentBatchCount--; // last, as it may send the rest
     }
 
     static void SetSent(string key, bool isSent) => Saves.Save(key + IsSentKeySuffix, isSent);

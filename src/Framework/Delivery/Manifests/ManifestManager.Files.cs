@@ -1,5 +1,6 @@
 using Corvel.Downloads.FileIO;
 using Corvel.Downloads.Requests;
+using Corvel.Extensions;
 
 namespace Corvel.Downloads.Manifest;
 
@@ -60,14 +61,13 @@ public static partial class ManifestManager
             LocalManifest![path]!.Downloading = true;
         if (paths.Count == 0)
         {
-            s_downloadComplete?.Invoke();
+            s_downloadComplete.InvokeEach();
             return;
         }
         LocalManifest!.Announce();
         BulkRequest = BulkRequest.CreateOrGetRequest(BulkRequestTag, paths);
         BulkRequest.AbortOnChildRequestFailed = false;
-        bool isRunning = BulkRequest.IsDownloading;
-        if (!isRunning)
+        if (!BulkRequest.IsHeld)
         {
             BulkRequest.OnChildRequestSucceeded += OnFileFinished;
             BulkRequest.OnFailed += OnFirstFileFailed;
@@ -93,7 +93,7 @@ public static partial class ManifestManager
 
     static void OnFirstFileFailed(AssetDownloadRequest bulk)
     {
-        if (bulk.GetFailingRequest() is { } file)
+        if (bulk.GetFailingRequest() is { FailReason: not FailReason.Cancelled } file)
             Report(ManifestErrors.ServerMissingFile, new Dictionary<string, string> { ["RemoteUri"] = file.RemoteUri });
     }
 
@@ -102,7 +102,7 @@ public static partial class ManifestManager
         foreach (string path in ((BulkRequest)bulk).RequestQueue)
             if (LocalManifest?[path] is { Downloading: true } abandoned)
                 abandoned.Downloading = false;
-        s_downloadComplete?.Invoke();
+        s_downloadComplete.InvokeEach();
         LocalManifest?.SaveBeside();
     }
 

@@ -1,5 +1,6 @@
 using Corvel.Downloads.FileIO;
 using Corvel.Downloads.Requests;
+using Corvel.Extensions;
 
 namespace Corvel.Downloads.Manifest;
 
@@ -55,7 +56,7 @@ public static partial class ManifestManager
         set
         {
             if (value)
-                s_onInitialized?.Invoke();
+                s_onInitialized.InvokeEach();
             s_isInitialized = value;
         }
     }
@@ -89,12 +90,12 @@ public static partial class ManifestManager
     {
         if (IsInitializing)
             return;
+        LoadLocalManifest();
         IsInitializing = true;
         IsServerAvailable = false;
         if (App.IsDevelopmentBuild)
             Debug.DebugWindow.PrewarmInstance();
         FetchServerManifest();
-        LoadLocalManifest();
     }
 
     static void FetchServerManifest()

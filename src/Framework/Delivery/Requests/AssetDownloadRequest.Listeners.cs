@@ -46,10 +46,17 @@ public abstract partial class AssetDownloadRequest
                 nameof(combineFrom),
                 "You can't combine Asset Download Request delegates if combineFrom target is null"
             );
-        combineInto.OnFailedAction += combineFrom.OnFailedAction;
-        combineInto.OnSucceededAction += combineFrom.OnSucceededAction;
-        combineInto.OnCompletedAction += combineFrom.OnCompletedAction;
-        combineInto.OnProgressUpdatedAction += combineFrom.OnProgressUpdatedAction;
+        combineInto.OnFailedAction += combineFrom.All(r => r.OnFailedAction);
+        combineInto.OnSucceededAction += combineFrom.All(r => r.OnSucceededAction);
+        combineInto.OnCompletedAction += combineFrom.All(r => r.OnCompletedAction);
+        combineInto.OnProgressUpdatedAction += combineFrom.All(r => r.OnProgressUpdatedAction);
+    }
+
+    /// <summary>Also the listeners of those that joined it, which are then in the same state.</summary>
+    Action<AssetDownloadRequest>? All(Func<AssetDownloadRequest, Action<AssetDownloadRequest>?> kind)
+    {
+        UpdateJoined();
+        return _joined.Aggregate(kind(this), (all, other) => all + kind(other));
     }
 
     protected virtual void OnDisposed()
@@ -63,17 +70,19 @@ public abstract partial class AssetDownloadRequest
     /// <summary>Listeners may start the request again, or another one for the same file.</summary>
     protected virtual void OnComplete()
     {
-        var listeners = OnCompletedAction;
         IsDownloading = false;
-        IsOver = true;
+        var listeners = All(r => r.OnCompletedAction);
         Dispose();
+        foreach (var other in _joined)
+            other.Dispose();
+        LetGo();
         Notify(listeners);
     }
 
     protected virtual void OnSuccess()
     {
         IsDownloading = false;
-        Notify(OnSucceededAction);
+        Notify(All(r => r.OnSucceededAction));
     }
 
     protected virtual void OnFail(FailReason reason)
@@ -85,7 +94,7 @@ public abstract partial class AssetDownloadRequest
         FailReason = reason;
         IsDownloading = false;
         ForgetWithdrawnFile();
-        Notify(OnFailedAction);
+        Notify(All(r => r.OnFailedAction));
     }
 
     /// <summary>Only a host that no longer has the file takes the device's copy away; no bad line and no full disk does.</summary>

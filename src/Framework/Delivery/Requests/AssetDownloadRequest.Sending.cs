@@ -21,7 +21,6 @@ public abstract partial class AssetDownloadRequest
     protected virtual void ResetState()
     {
         HasStarted = false;
-        IsOver = false;
         IsCancelled = false;
         IsDownloading = false;
         FailReason = FailReason.None;
@@ -170,7 +169,7 @@ public abstract partial class AssetDownloadRequest
         if (progress <= Progress)
             return;
         Progress = progress;
-        OnProgressUpdatedAction?.Invoke(this);
+        Notify(All(r => r.OnProgressUpdatedAction));
     }
 
     FailReason? FindFault()

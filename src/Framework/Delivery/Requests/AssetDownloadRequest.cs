@@ -12,7 +12,7 @@ public abstract partial class AssetDownloadRequest : IAssetRequest, IWaiting, ID
     const string Tag = "AssetDownloadRequest";
     const float DefaultTimeoutDuration = 120;
 
-    readonly List<AssetDownloadRequest> _joined = [];
+    readonly HashSet<AssetDownloadRequest> _joined = []; // they want the same file
     string _relativePath = "";
 
     protected AssetDownloadRequest(string relativeBundlePath, int hashcode)
@@ -31,8 +31,11 @@ public abstract partial class AssetDownloadRequest : IAssetRequest, IWaiting, ID
     public bool HasStarted { get; protected set; }
     public FailReason FailReason { get; set; }
 
-    /// <summary>The attempt has ended, and all have been told.</summary>
-    internal bool IsOver { get; private set; }
+    /// <summary>The downloader has it. To start it again changes nothing before its end is told.</summary>
+    internal bool IsHeld { get; private set; }
+
+    /// <summary>It waits for its turn, or runs.</summary>
+    internal bool IsPending => !IsCancelled && (!HasStarted || IsDownloading);
     public Routine? Routine { get; set; }
 
     /// <summary>Seconds without progress, or spent on a very slow line, that end an attempt.</summary>
@@ -51,7 +54,7 @@ public abstract partial class AssetDownloadRequest : IAssetRequest, IWaiting, ID
     public string RemoteUri => GetRemoteUri();
     public string PersistentUri => GetPersistentUri();
 
-    bool IWaiting.KeepWaiting => !IsCancelled && (!HasStarted || IsDownloading);
+    bool IWaiting.KeepWaiting => IsPending;
 
     public static AssetDownloadRequest CreateRequest(string relativePath) => RequestFactory.CreateRequest(relativePath);
 
@@ -71,32 +74,45 @@ public abstract partial class AssetDownloadRequest : IAssetRequest, IWaiting, ID
     {
         if (HasStarted && !Failed || IsDownloading)
             return this;
-        IsCancelled = false;
         AssetDownloader.Instance.Download(this);
         return this;
     }
 
-    /// <summary>The other wants the same file. Whoever waits for it waits for this one.</summary>
+    /// <summary>Nothing of an earlier attempt counts any more.</summary>
+    internal void Hold()
+    {
+        ResetState();
+        IsHeld = true;
+    }
+
+    /// <summary>The other wants the same file: what becomes of this one becomes of it.</summary>
     internal void Join(AssetDownloadRequest other)
     {
-        other.ResetState();
+        other.Hold();
         other.HasStarted = true;
         other.IsDownloading = true;
         _joined.Add(other);
     }
 
-    internal void EndJoined()
+    void UpdateJoined()
     {
+        _joined.RemoveWhere(other => !other.IsHeld); // aborted meanwhile
         foreach (var other in _joined)
         {
-            if (!other.IsDownloading)
-                continue; // aborted meanwhile
-            other.IsDownloading = false;
             other.HasStarted = HasStarted;
             other.IsCancelled = IsCancelled;
+            other.IsDownloading = IsDownloading;
             other.FailReason = FailReason;
             other.Progress = Progress;
         }
+    }
+
+    internal void LetGo()
+    {
+        IsHeld = false;
+        UpdateJoined();
+        foreach (var other in _joined)
+            other.IsHeld = false;
         _joined.Clear();
     }
 

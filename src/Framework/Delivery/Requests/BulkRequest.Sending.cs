@@ -44,6 +44,7 @@ public sealed partial class BulkRequest
                 request.OnProgressUpdated += OnRequestProgressUpdated;
                 request.OnFailed += OnRequestFailed;
                 request.StartDownload();
+                AssetDownloader.Instance.Advance(request);
                 if (((IWaiting)request).KeepWaiting)
                 {
                     yield return request;
@@ -113,6 +114,13 @@ public sealed partial class BulkRequest
         if (AbortOnChildRequestFailed)
             IsDownloading = false;
         OnFailedAction?.Invoke(this);
+    }
+
+    /// <summary>The abort of the present file has told of the same already.</summary>
+    protected override void OnFail(FailReason reason)
+    {
+        if (reason != FailReason)
+            base.OnFail(reason);
     }
 
     protected override void OnComplete()

@@ -77,7 +77,7 @@ public sealed class ManifestRequest(string relativePath) : AssetDownloadRequest(
     }
 
     /// <summary>The content's request completes in place of this one.</summary>
-    protected override void OnComplete() { }
+    protected override void OnComplete() => LetGo();
 
     public override AssetDownloadRequest Clone(string relativePath) => new ManifestRequest(relativePath);
 

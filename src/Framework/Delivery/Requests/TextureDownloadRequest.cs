@@ -10,13 +10,12 @@ public sealed class TextureDownloadRequest(string relativePath) : AssetDownloadR
     static readonly byte[] s_pngFileSignature = [0x89, 0x50, 0x4E, 0x47];
 
     Texture? _loadedTexture;
-    bool _primaryTextureSuccssful;
 
     public void SetFallbackTexture(Texture? texture) => _loadedTexture = texture;
 
     public override Texture? GetRequestContents()
     {
-        if (_primaryTextureSuccssful)
+        if (IsComplete)
             _loadedTexture = LoadFromDisk() ?? _loadedTexture;
         return _loadedTexture;
     }
@@ -45,7 +44,6 @@ public sealed class TextureDownloadRequest(string relativePath) : AssetDownloadR
 
     protected override void OnFail(FailReason reason)
     {
-        _primaryTextureSuccssful = false;
         if (_loadedTexture is null)
         {
             base.OnFail(reason);
@@ -58,7 +56,6 @@ public sealed class TextureDownloadRequest(string relativePath) : AssetDownloadR
 
     protected override void OnSuccess()
     {
-        _primaryTextureSuccssful = true;
         if (_loadedTexture is { } fallback)
             fallback.Wrap = WrapMode.Clamp;
         base.OnSuccess();
