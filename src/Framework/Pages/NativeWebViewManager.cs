@@ -37,7 +37,7 @@ public sealed class NativeWebViewManager : SingletonComponent<NativeWebViewManag
     /// <summary>False while another page is open: its callbacks and what it suspended are still needed.</summary>
     public bool OpenNativeWebView(string address, params NativeWebViewOption?[]? options)
     {
-        if (_isOpen)
+        if (_isOpen || NativeWebViewWorker.IsOpen)
         {
             Log.Warning("A page was not opened: there is one already.");
             return false;
