@@ -37,9 +37,8 @@ public sealed class LegalNoticeTests : IDisposable
             "wait view LEGAL_AGE_GATE\nwait 0.5\nkey Escape\nwait view DIALOG_PROMPT\nwait 0.5\ntouch Cancel\nwait view LEGAL_AGE_GATE"
         );
         FlowManager.Instance.TriggerAction("CLOSE");
-        host.Play(
-            "wait 0.5\nwait view LEGAL_AGE_GATE\ntype \"11\"\nwait 1.5\ntype value Gate AgeGate.Challenge.Answer\nwait view LEGAL_PROMPT"
-        );
+        host.Play("wait 0.5\nwait view LEGAL_AGE_GATE\ntype \"11\"\nwait 1.5\ntype value Gate AgeGate.Challenge.Answer");
+        host.Play("key Escape\nwait view DIALOG_PROMPT\nwait 1\ntouch Cancel\nwait view LEGAL_PROMPT"); // the right answer still counts
         Assert.Contains(
             "more clearly",
             SceneObject.Find("LegalPrompt")!.GetAllInChildren<Corvel.UI.CUIText>().Select(t => t.Value).Aggregate((a, b) => a + b)
