@@ -55,6 +55,7 @@ public sealed class NativeWebViewManager : SingletonComponent<NativeWebViewManag
         _suspended = [.. SceneObject.FindAll<CUIEventSystem>().Where(events => events.Enabled)];
         foreach (var events in _suspended)
             events.Enabled = false;
+        WidgetEvents.Selected = null; // or keys would reach it under the page
         NativeWebViewWorker.OpenURL(address); // it brings an event system of its own
         return true;
     }
