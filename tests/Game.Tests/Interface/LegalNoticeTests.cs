@@ -46,4 +46,17 @@ public sealed class LegalNoticeTests : IDisposable
         host.Play("touch Confirm\nwait view LANDING_PAGE");
         Assert.False(LegalRequirementsManager.ShouldShowUpdate);
     }
+
+    [Fact]
+    public void A_notice_that_does_not_come_holds_nobody_up()
+    {
+        string content = Path.Combine(host.DataFolder, "content");
+        TestHost.Write(Path.Combine(content, "Scenes/LegalPrompt.scene.xml"), "<scene/>");
+        host.Expect("LegalPrompt");
+        Assets.AddRoot(PlayTests.content.Value);
+        Assets.AddRoot(content, first: true);
+        Corvel.QZB.GameStart.Run();
+        host.Play("wait view LANDING_PAGE within 10");
+        Assert.True(LegalRequirementsManager.ShouldShowUpdate);
+    }
 }
