@@ -121,6 +121,14 @@ public class LegalView : View
             GoOn();
     }
 
+    /// <summary>A notice that did not come holds nobody up. It is due again at the next start.</summary>
+    public override void OnFocusGain()
+    {
+        base.OnFocusGain();
+        if (WasLastAction(ActionKey))
+            GoOn();
+    }
+
     /// <summary>What closes because the game went elsewhere leads nowhere.</summary>
     static bool WasLastAction(string action) => !FlowManager.IsInstanceNull && FlowManager.Instance.LastUsedActionKey == action;
 

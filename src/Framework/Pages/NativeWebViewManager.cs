@@ -37,7 +37,7 @@ public sealed class NativeWebViewManager : SingletonComponent<NativeWebViewManag
     /// <summary>False while another page is open: its callbacks and what it suspended are still needed.</summary>
     public bool OpenNativeWebView(string address, params NativeWebViewOption?[]? options)
     {
-        if (_isOpen)
+        if (_isOpen || NativeWebViewWorker.IsOpen)
         {
             Log.Warning("A page was not opened: there is one already.");
             return false;
@@ -55,6 +55,7 @@ public sealed class NativeWebViewManager : SingletonComponent<NativeWebViewManag
         _suspended = [.. SceneObject.FindAll<CUIEventSystem>().Where(events => events.Enabled)];
         foreach (var events in _suspended)
             events.Enabled = false;
+        WidgetEvents.Selected = null; // or keys would reach it under the page
         NativeWebViewWorker.OpenURL(address); // it brings an event system of its own
         return true;
     }

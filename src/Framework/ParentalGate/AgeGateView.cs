@@ -155,13 +155,24 @@ public class AgeGateView : CUIView
     void OnAgeGateResultReceived(AgeGateChallengeResult result)
     {
         _result = result;
-        bool isPassed = result == AgeGateChallengeResult.Success;
-        if (isPassed && _firingLocation.Length > 0)
+        if (result == AgeGateChallengeResult.Success && _firingLocation.Length > 0)
             SendTelemetryAgeGateSuccess();
+        if (State == ViewStateId.Opened)
+            Leave();
+    }
+
+    void Leave() =>
         TriggerFlowAction(
-            isPassed ? SuccessAction : CloseAction,
-            new() { [Keys.Parameter] = _viewLoadedParameters, [Keys.Result] = result }
+            _result == AgeGateChallengeResult.Success ? SuccessAction : CloseAction,
+            new() { [Keys.Parameter] = _viewLoadedParameters, [Keys.Result] = _result }
         );
+
+    /// <summary>A result that came under another screen, such as the question whether to quit, has waited for this.</summary>
+    public override void OnFocusGain()
+    {
+        base.OnFocusGain();
+        if (_result != AgeGateChallengeResult.Cancelled)
+            Leave();
     }
 
     void OnCloseButtonReleased() => TriggerFlowAction(CloseAction, null);

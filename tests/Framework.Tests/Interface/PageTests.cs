@@ -18,9 +18,10 @@ public sealed class PageTests : IDisposable
         var hear = NativeWebViewOption.OnClose(() => closed++);
         var pages = NativeWebViewManager.Instance;
         Assert.Throws<ArgumentException>(() => pages.OpenNativeWebView(GamePages.Thanks, hear, hear));
+        WidgetEvents.Selected = new SceneObject("Link");
         Assert.True(pages.OpenNativeWebView(GamePages.Thanks, hear)); // nothing of the refused one is left
         Assert.False(pages.OpenNativeWebView(GamePages.Thanks, hear)); // one at a time
-        Assert.False(events.Enabled);
+        Assert.False(events.Enabled || WidgetEvents.Selected is not null); // neither fingers nor keys reach what lies below
         host.Frames(2);
         Assert.Equal((1, true), (closed, events.Enabled));
         Assert.True(pages.OpenNativeWebView(GamePages.Thanks));

@@ -37,14 +37,26 @@ public sealed class LegalNoticeTests : IDisposable
             "wait view LEGAL_AGE_GATE\nwait 0.5\nkey Escape\nwait view DIALOG_PROMPT\nwait 0.5\ntouch Cancel\nwait view LEGAL_AGE_GATE"
         );
         FlowManager.Instance.TriggerAction("CLOSE");
-        host.Play(
-            "wait 0.5\nwait view LEGAL_AGE_GATE\ntype \"11\"\nwait 1.5\ntype value Gate AgeGate.Challenge.Answer\nwait view LEGAL_PROMPT"
-        );
+        host.Play("wait 0.5\nwait view LEGAL_AGE_GATE\ntype \"11\"\nwait 1.5\ntype value Gate AgeGate.Challenge.Answer");
+        host.Play("key Escape\nwait view DIALOG_PROMPT\nwait 1\ntouch Cancel\nwait view LEGAL_PROMPT"); // the right answer still counts
         Assert.Contains(
             "more clearly",
             SceneObject.Find("LegalPrompt")!.GetAllInChildren<Corvel.UI.CUIText>().Select(t => t.Value).Aggregate((a, b) => a + b)
         );
         host.Play("touch Confirm\nwait view LANDING_PAGE");
         Assert.False(LegalRequirementsManager.ShouldShowUpdate);
+    }
+
+    [Fact]
+    public void A_notice_that_does_not_come_holds_nobody_up()
+    {
+        string content = Path.Combine(host.DataFolder, "content");
+        TestHost.Write(Path.Combine(content, "Scenes/LegalPrompt.scene.xml"), "<scene/>");
+        host.Expect("LegalPrompt");
+        Assets.AddRoot(PlayTests.content.Value);
+        Assets.AddRoot(content, first: true);
+        Corvel.QZB.GameStart.Run();
+        host.Play("wait view LANDING_PAGE within 10");
+        Assert.True(LegalRequirementsManager.ShouldShowUpdate);
     }
 }

@@ -131,6 +131,14 @@ public sealed class ParentalGateTests : IDisposable, IEventHandler
     }
 
     [Fact]
+    public void A_message_that_comes_meanwhile_lies_in_front()
+    {
+        Open(AgeGateChallengeType.Default);
+        Corvel.QZB.GenericFunctions.ShowMessageBox("MAIL_KEPT", "");
+        game.Host.Play("wait view DIALOG_PROMPT\nwait 0.6\ntouch Confirm\nwait view AGE_GATE");
+    }
+
+    [Fact]
     public void Digits_can_be_typed_and_taken_back()
     {
         game.Host.BecomeDevelopmentBuild(); // elsewhere nothing is taken back

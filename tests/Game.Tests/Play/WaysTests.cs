@@ -76,5 +76,9 @@ public sealed class WaysTests : IDisposable
     {
         new SceneObject("Button").Add<PrivacyPolicyButton>().OnButtonFire();
         Assert.False(NativeWebViewManager.Instance.OpenNativeWebView(GamePages.Thanks)); // one at a time
+
+        NativeWebViewManager.CloseNativeWebView();
+        NativeWebViewManager.OpenUrlInNativeWebView(GamePages.Thanks);
+        Assert.False(NativeWebViewManager.Instance.OpenNativeWebView(GamePages.Thanks)); // whichever way the first one came
     }
 }
