@@ -54,6 +54,18 @@ public sealed class StoredFileTests : IDisposable
     }
 
     [Fact]
+    public void An_earlier_write_that_takes_longer_does_not_replace_a_later_one()
+    {
+        using var early = new ReplacingFile(Place("dish"));
+        using var late = new ReplacingFile(Place("dish"));
+        early.Stream.WriteByte(1);
+        late.Stream.WriteByte(2);
+        late.Complete();
+        early.Complete();
+        Assert.Equal([2], File.ReadAllBytes(Place("dish")));
+    }
+
+    [Fact]
     public void A_missing_file_completes_at_once()
     {
         var operation = new ObjectFileReadOperation<int>(new MessagePackSerializer());
