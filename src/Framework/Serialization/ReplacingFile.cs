@@ -35,7 +35,13 @@ sealed class ReplacingFile : IDisposable
 
     public void Dispose()
     {
-        Stream.Dispose();
-        File.Delete(_beside);
+        try
+        {
+            Stream.Dispose(); // tries once more to write what a full disk has refused
+        }
+        finally
+        {
+            File.Delete(_beside);
+        }
     }
 }
