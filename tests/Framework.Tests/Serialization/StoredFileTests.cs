@@ -101,6 +101,29 @@ public sealed class StoredFileTests : IDisposable
         Assert.Single(Directory.GetFiles(folder));
     }
 
+    [Fact]
+    public void Whoever_cancels_hears_no_more_of_it()
+    {
+        var serializer = new MessagePackSerializer();
+        File.WriteAllBytes(Place("old"), serializer.ToBytes(1));
+        var write = new ObjectFileWriteOperation<int>(serializer);
+        var read = new ObjectFileReadOperation<int>(serializer);
+        bool isTold = false;
+        write.Completed += _ => isTold = true;
+        read.Completed += _ => isTold = true;
+        using var cancelling = new CancellationTokenSource();
+        write.Execute(Place("new"), 2, cancelling.Token);
+        read.Execute(Place("old"), cancelling.Token);
+        Thread.Sleep(50); // the disk is done, but the next frame has not come
+        cancelling.Cancel();
+        for (int i = 0; i < 20; i++)
+        {
+            Thread.Sleep(1);
+            host.Frame();
+        }
+        Assert.Equal((false, 0, 0), (isTold, read.Result, host.Errors.Count));
+    }
+
     void RunUntil(Func<bool> done)
     {
         for (int i = 0; i < 10_000 && !done(); i++)
