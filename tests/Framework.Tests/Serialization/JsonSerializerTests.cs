@@ -127,6 +127,7 @@ public class JsonSerializerTests
         ];
         foreach (object value in values)
             Assert.Equal(value, serializer.FromBytes(value.GetType(), serializer.ToBytes(value.GetType(), value)));
+        Assert.Equal("cake", serializer.FromBytes<AssetKey>(serializer.ToBytes(new AssetKey("cake")))!.Key);
     }
 
     [Fact]
