@@ -2,11 +2,13 @@ namespace Corvel.Engine;
 
 /// <summary>An asset's key as authored data: a resource path, an alias or an identifier. It keeps its own handle.</summary>
 [Authored]
+[Serializable]
 public class AssetKey
 {
     [Authored]
     string key = "";
 
+    [NonSerialized]
     AssetHandle? handle;
 
     public AssetKey() { }

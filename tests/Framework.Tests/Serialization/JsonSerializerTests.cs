@@ -1,3 +1,5 @@
+using System.Collections;
+using System.Collections.ObjectModel;
 using System.Text;
 using Corvel.Serialization;
 using Corvel.Serialization.Json;
@@ -59,6 +61,29 @@ public class JsonSerializerTests
         Assert.Equal([1], Assert.IsType<List<int>>(read.Inside));
     }
 
+    public static TheoryData<IEnumerable> Collections =>
+        [
+            new[] { 1, 2, 3 },
+            new[,]
+            {
+                { 1, 2 },
+                { 3, 4 },
+            },
+            new Queue<int>([1, 2, 3]),
+            new Stack<int>([1, 2, 3]),
+            new ReadOnlyCollection<int>([1, 2, 3]),
+            new ReadOnlyDictionary<string, int>(new Dictionary<string, int> { ["cake"] = 1 }),
+        ];
+
+    [Theory]
+    [MemberData(nameof(Collections))]
+    public void Collections_of_every_kind_come_back(IEnumerable items)
+    {
+        var type = items.GetType();
+        var read = (IEnumerable)serializer.FromBytes(type, serializer.ToBytes(type, items))!;
+        Assert.Equal(items.Cast<object>(), read.Cast<object>());
+    }
+
     [Fact]
     public void One_object_stays_one()
     {
@@ -102,6 +127,7 @@ public class JsonSerializerTests
         ];
         foreach (object value in values)
             Assert.Equal(value, serializer.FromBytes(value.GetType(), serializer.ToBytes(value.GetType(), value)));
+        Assert.Equal("cake", serializer.FromBytes<AssetKey>(serializer.ToBytes(new AssetKey("cake")))!.Key);
     }
 
     [Fact]

@@ -54,6 +54,18 @@ public sealed class StoredFileTests : IDisposable
     }
 
     [Fact]
+    public void An_earlier_write_that_takes_longer_does_not_replace_a_later_one()
+    {
+        using var early = new ReplacingFile(Place("dish"));
+        using var late = new ReplacingFile(Place("dish"));
+        early.Stream.WriteByte(1);
+        late.Stream.WriteByte(2);
+        late.Complete();
+        early.Complete();
+        Assert.Equal([2], File.ReadAllBytes(Place("dish")));
+    }
+
+    [Fact]
     public void A_missing_file_completes_at_once()
     {
         var operation = new ObjectFileReadOperation<int>(new MessagePackSerializer());
@@ -87,6 +99,29 @@ public sealed class StoredFileTests : IDisposable
         RunUntil(() => host.Errors.Count == 3);
         Assert.Equal("old", File.ReadAllText(Place("old")));
         Assert.Single(Directory.GetFiles(folder));
+    }
+
+    [Fact]
+    public void Whoever_cancels_hears_no_more_of_it()
+    {
+        var serializer = new MessagePackSerializer();
+        File.WriteAllBytes(Place("old"), serializer.ToBytes(1));
+        var write = new ObjectFileWriteOperation<int>(serializer);
+        var read = new ObjectFileReadOperation<int>(serializer);
+        bool isTold = false;
+        write.Completed += _ => isTold = true;
+        read.Completed += _ => isTold = true;
+        using var cancelling = new CancellationTokenSource();
+        write.Execute(Place("new"), 2, cancelling.Token);
+        read.Execute(Place("old"), cancelling.Token);
+        Thread.Sleep(50); // the disk is done, but the next frame has not come
+        cancelling.Cancel();
+        for (int i = 0; i < 20; i++)
+        {
+            Thread.Sleep(1);
+            host.Frame();
+        }
+        Assert.Equal((false, 0, 0), (isTold, read.Result, host.Errors.Count));
     }
 
     void RunUntil(Func<bool> done)

@@ -30,7 +30,7 @@ public sealed class ObjectFileReadOperation<T> : IObjectFileReadOperation<T>
         try
         {
             stream = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.Read, 1 << 16, FileOptions.Asynchronous);
-            _ = Finish(_serializer.ReadObjectAsync<T>(stream, cancellationToken), stream);
+            _ = Finish(_serializer.ReadObjectAsync<T>(stream, cancellationToken), stream, cancellationToken);
         }
         catch (Exception e)
         {
@@ -41,17 +41,20 @@ public sealed class ObjectFileReadOperation<T> : IObjectFileReadOperation<T>
         }
     }
 
-    async Task Finish(Task<T?> reading, FileStream stream)
+    async Task Finish(Task<T?> reading, FileStream stream, CancellationToken cancellationToken)
     {
         try
         {
+            T? read;
             using (stream)
-                Result = await reading.ConfigureAwait(Later);
+                read = await reading.ConfigureAwait(Later);
+            cancellationToken.ThrowIfCancellationRequested();
+            Result = read;
             Completed?.Invoke(this);
         }
-        catch (OperationCanceledException)
+        catch (Exception e) when (e.GetBaseException() is OperationCanceledException)
         {
-            // whoever cancelled knows
+            // whoever cancelled knows, and may be gone
         }
         catch (Exception e)
         {

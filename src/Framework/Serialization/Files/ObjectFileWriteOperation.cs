@@ -25,7 +25,7 @@ public sealed class ObjectFileWriteOperation<T> : IObjectFileWriteOperation<T>
             if (Path.GetDirectoryName(path) is { Length: > 0 } folder)
                 Directory.CreateDirectory(folder);
             file = new ReplacingFile(path);
-            _ = Finish(Replace(_serializer.WriteObjectAsync(file.Stream, graph, cancellationToken), file));
+            _ = Finish(Replace(_serializer.WriteObjectAsync(file.Stream, graph, cancellationToken), file), cancellationToken);
         }
         catch (Exception e)
         {
@@ -46,16 +46,17 @@ public sealed class ObjectFileWriteOperation<T> : IObjectFileWriteOperation<T>
         }
     }
 
-    async Task Finish(Task replacing)
+    async Task Finish(Task replacing, CancellationToken cancellationToken)
     {
         try
         {
             await replacing.ConfigureAwait(Later);
+            cancellationToken.ThrowIfCancellationRequested();
             Completed?.Invoke(this);
         }
-        catch (OperationCanceledException)
+        catch (Exception e) when (e.GetBaseException() is OperationCanceledException)
         {
-            // whoever cancelled knows
+            // whoever cancelled knows, and may be gone
         }
         catch (Exception e)
         {

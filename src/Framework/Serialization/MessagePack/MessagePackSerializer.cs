@@ -5,7 +5,9 @@ using Library = MessagePack.MessagePackSerializer;
 
 namespace Corvel.Serialization.MessagePack;
 
-/// <summary>Writes MessagePack, small and fast. Streams stay open, behind the record that was read.</summary>
+/// <summary>
+/// Writes MessagePack, small and fast. Streams stay open, behind the record that was read; one that cannot seek holds a single record.
+/// </summary>
 public sealed class MessagePackSerializer : ISerializer, IAsyncSerializer
 {
     const int DeepestObject = 500; // a damaged file must not overflow the stack
