@@ -113,7 +113,7 @@ public sealed class DocumentTests : IDisposable
     const string Games = """
         {"Tiers": {"Slow": {"Resolution": "480", "Countries": ["CA"]}},
          "Creatives": {"OWL": {"Brand": "Night", "VideoURI": [{"URI": "a/720_promo_720.mp4"}, "b"], "IconURI": [{"URI": "one", "Weight": 0}, {"URI": "two", "Weight": 3}]},
-                       "FOX": {"IconURI": [{"URI": "none", "Weight": 0}]}, "HEN": 5}}
+                       "FOX": {"IconURI": [{"URI": "none", "Weight": 0}], "VideoURI": [{"URI": null}]}, "HEN": 5}}
         """;
 
     [Fact]

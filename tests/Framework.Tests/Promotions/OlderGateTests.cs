@@ -83,6 +83,8 @@ public sealed class OlderGateTests : IDisposable
         Press(answer[1..]);
         Assert.Equal(answer[..1], gate.Labels.UserInput);
         Keys.IsInteractable = true;
+        Keys.Enabled = false;
+        Keys.Enabled = true;
         Press(answer[1..]);
         Ends(AgeGateChallengeResult.Success);
     }

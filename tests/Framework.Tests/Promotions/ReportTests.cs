@@ -19,7 +19,7 @@ public sealed class ReportTests : IDisposable, IEventHandler
     void IEventHandler.OnEventLogged(string name, Dictionary<string, string>? parameters, bool isWhitelisted)
     {
         if (name != "DEBUG") // saving reports beside
-            heard.Add((name, new(parameters ?? [])));
+            heard.Add((name, parameters ?? []));
     }
 
     [Fact]
@@ -79,8 +79,8 @@ public sealed class ReportTests : IDisposable, IEventHandler
                 closed["hub_type"]
             )
         );
-        Assert.Equal(("Local", "True", "0"), (closed["serving_info"], closed["loaded_from_cache"], closed["KB_speed"]));
         UserActivity.CloseHub();
+        Assert.Equal(("Local", "True", "0"), (closed["serving_info"], closed["loaded_from_cache"], closed["KB_speed"]));
         closed = heard[^1].Values;
         Assert.Equal(
             ("2", "NoTap", "Unknown", "0"),

@@ -53,6 +53,21 @@ public sealed class RequestTests : IDisposable
     }
 
     [Fact]
+    public void What_is_asked_for_comes_before_what_is_loaded_anew()
+    {
+        Teller.Loading = _ => Ending.Silent;
+        AdvertisementHelper.RefreshCache();
+        stage.Host.Frame();
+        Teller.Loading = _ => Ending.Good;
+        AdvertisementHelper.ShowAdvertisement(Place);
+        stage.Finish();
+        Assert.Equal((1, "first"), (stage.Shown, Told));
+        AdvertisementHelper.RefreshCache();
+        Assert.True(AdvertisementHelper.IsCacheRefreshing);
+        Assert.True(stage.Host.Until(() => !AdvertisementHelper.IsCacheRefreshing, 5));
+    }
+
+    [Fact]
     public void A_reward_that_fails_ends_the_request()
     {
         stage.Service["Locations"] = new JsonArray(

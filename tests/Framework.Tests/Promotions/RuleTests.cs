@@ -1,6 +1,7 @@
 using System.Text.Json.Nodes;
 using Corvel.Advertising;
 using Corvel.Advertising.Helpers;
+using Corvel.Advertising.Utilities;
 using Corvel.Saving;
 using static Corvel.Advertising.AdWrapper;
 using static Corvel.Framework.Tests.Promotions.PromotionStage;
@@ -177,6 +178,9 @@ public sealed class RuleTests : IDisposable
         stage.Host.Clock.UtcNow += TimeSpan.FromDays(2);
         Pass(23, AdConfig.AdType.Reward, 3);
         Pass(1.1f, AdConfig.AdType.Video, 3);
+        Pass(0, AdConfig.AdType.Reward, 0);
+        SaveManager.Instance.Save(ADS_SHOWN_TODAY_COUNT, 3);
+        SaveManager.Instance.Save(FIRST_SHOWN_DAILY_AD, AdUtils.GetValidatedUnixTimestamp() + 1_000_000); // under a wrong clock
         Pass(0, AdConfig.AdType.Reward, 0);
     }
 }

@@ -66,7 +66,7 @@ public sealed class TestGroupTests : IDisposable, IEventHandler
         Assert.Equal("Bees", Assert.Single(player.UserGroups).Name);
         player.LoadFromJsonString(Group("Bees", "\"Yard\", \"Kitchen\""));
         Assert.Empty(heard);
-        player.ClearSavedData();
+        Start("""{"UserGroups": []}""").ClearSavedData();
         Assert.Empty(Start().UserGroups);
     }
 

@@ -156,6 +156,20 @@ public sealed class DrawerTests : IDisposable
         host.Play("wait object OpenDrawer within 3\nwait 1\ntouch OpenDrawer\nwait object NEW");
     }
 
+    [Theory]
+    [InlineData("key Escape\nwait view DIALOG_PROMPT")]
+    [InlineData("touch OpenDrawer\nwait 1\ntouch MMT\nwait view AGE_GATE")]
+    public void A_question_over_the_title_waits_for_who_leaves_the_window(string asks)
+    {
+        Enter(3);
+        host.Play(asks + "\nwait 1");
+        string question = FlowManager.Instance.CurrentView!.Key;
+        App.SetPaused(true);
+        App.SetPaused(false);
+        host.Play($"wait 1\nexpect view {question}\nkey Escape\nwait view LANDING_PAGE\nwait 1\ntouch Play\nwait view SCHOOL_YARD");
+        Assert.Single(told.Events, e => e.Name == "CloseLandingPage");
+    }
+
     /// <summary>Whatever is touched on the title, in whatever order: the game goes on to the yard, once.</summary>
     [Theory]
     [InlineData(1)]

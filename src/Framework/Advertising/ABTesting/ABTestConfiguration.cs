@@ -378,8 +378,7 @@ public sealed class ABTestConfiguration : FilterableConfiguration
 
     public void ClearSavedData()
     {
-        foreach (var group in _userGroups)
-            group.ClearSavedData();
+        new ABTestUserGroup().ClearSavedData(); // all groups are kept in one place
         _userGroups.Clear();
         SaveManager.Instance.Remove(IsUserNewKey);
         SaveManager.Instance.Remove(IsUserEligibleKey);

@@ -1,4 +1,5 @@
 using System.Collections;
+using Corvel.Advertising;
 using Corvel.Extensions;
 
 namespace Corvel.Downloads.Requests.Configurations;
@@ -26,7 +27,7 @@ public class ConfigURIs
             [
                 .. (list ?? [])
                     .OfType<Hashtable>()
-                    .Select(item => new CreativeInfo { URI = item.GetValue("URI", ""), Weight = item.GetValue("Weight", UsualWeight) }),
+                    .Select(item => new CreativeInfo { URI = item.Text("URI"), Weight = item.GetValue("Weight", UsualWeight) }),
             ],
         };
 

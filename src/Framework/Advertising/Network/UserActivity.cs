@@ -42,7 +42,6 @@ public static class UserActivity
 
     const int FewestPieces = 4;
 
-    static readonly Dictionary<string, string> m_EventProperties = [];
     static readonly Dictionary<string, string> m_HubTelemetry = [];
     static readonly OrderedDictionary<string, string> m_CreativesDisplayed = [];
     static readonly OrderedDictionary<string, string> m_CreativesTapped = [];
@@ -53,7 +52,6 @@ public static class UserActivity
     static UserActivity() =>
         Statics.OnReset(() =>
         {
-            m_EventProperties.Clear();
             ForgetShowing();
             m_HubButtonAppsTappedPosition.Clear();
             m_SessionInterstitialCount = 0;
@@ -208,13 +206,11 @@ public static class UserActivity
 
     static void Send(string eventName, params ReadOnlySpan<string> keys)
     {
-        m_EventProperties.Clear();
+        Dictionary<string, string> told = [];
         foreach (string key in keys)
-            AddProperty(key);
-        CorvelTelemetry.LogEvent(eventName, m_EventProperties);
+            told[key] = GetValueForKey(key) ?? Unknown;
+        CorvelTelemetry.LogEvent(eventName, told);
     }
-
-    static void AddProperty(string key) => m_EventProperties[key] = GetValueForKey(key) ?? Unknown;
 
     static void ForgetShowing()
     {

@@ -129,7 +129,8 @@ public abstract partial class AdWrapper
         foreach (var repeated in unit.Skip(1).Where(entry => entry.Type == unit.First().Type))
             m_CacheMap.Remove(repeated);
         HandlePreloadAdvertisement(Sort(m_CacheMap.Keys), null);
-        m_CurrentAdHandler!.CacheRefreshed += OnCacheRefreshCompleted;
+        _refreshingHandler = m_CurrentAdHandler!;
+        _refreshingHandler.CacheRefreshed += OnCacheRefreshCompleted;
     }
 
     public void OnCacheRefreshCompleted(AdEntry entry, eCacheStatus status) => m_CacheMap[entry] = status;

@@ -192,7 +192,7 @@ public abstract partial class AdWrapper
             saves.Save(FIRST_SHOWN_DAILY_AD, AdUtils.GetValidatedUnixTimestamp());
         float begin = saves.Load(FIRST_SHOWN_DAILY_AD, AdUtils.GetValidatedUnixTimestamp());
         double hours = (Ntp.ValidatedTime.UtcTime - AdUtils.FromUnixTimeStamp(begin)).TotalHours.TruncateDouble();
-        if (hours < FULL_DAY)
+        if (hours is >= 0 and < FULL_DAY)
             return;
         saves.Save(FIRST_SHOWN_DAILY_AD, AdUtils.GetValidatedUnixTimestamp());
         saves.Save(ADS_SHOWN_TODAY_COUNT, 0);

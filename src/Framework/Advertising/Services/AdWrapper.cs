@@ -33,6 +33,9 @@ public abstract partial class AdWrapper
     }
 
     protected AdHandler? m_CurrentAdHandler;
+
+    /// <summary>Loads all entries anew as long as nothing is asked for.</summary>
+    AdHandler? _refreshingHandler;
     protected AdWrapperConfiguration? m_Configuration;
     protected string FIRST_LAUNCH_KEY = "";
     protected string m_ModuleKey = nameof(AdWrapper);
@@ -122,6 +125,7 @@ public abstract partial class AdWrapper
     {
         if (m_CurrentAdHandler is T { IsDoomed: false } current)
             return current;
+        _refreshingHandler.Live?.CleanUpHandler();
         var handler = new SceneObject(m_ModuleKey.ToUpperInvariant() + AdHandler.HANDLER_PREFIX).Add<T>();
         m_CurrentAdHandler = handler;
         return handler;

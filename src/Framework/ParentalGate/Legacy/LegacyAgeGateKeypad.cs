@@ -33,7 +33,6 @@ public class LegacyAgeGateKeypad : SubjectObserver, IAgeGateKeypad
         RemoveKeys();
         _uiButtons = buttons;
         AddKeys();
-        RegisterSubjectsList();
     }
 
     public void SetInteractable(bool isInteractable)
@@ -52,6 +51,7 @@ public class LegacyAgeGateKeypad : SubjectObserver, IAgeGateKeypad
         foreach (var key in _uiButtons)
             if (key != null && !SubjectsList.Contains(key))
                 SubjectsList.Add(key);
+        RegisterSubjectsList();
     }
 
     void RemoveKeys()

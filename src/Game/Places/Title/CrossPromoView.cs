@@ -175,9 +175,10 @@ public class CrossPromoView : View
         LeaveOnce();
     }
 
+    /// <summary>A question over the page waits for its answer.</summary>
     protected override void OnAppPaused(bool isPaused)
     {
-        if (!isPaused || _isLeaving || State == ViewStateId.Closed)
+        if (!isPaused || _isLeaving || State != ViewStateId.Opened)
             return;
         bool isInStore = CorvelNetworkService.Distributor is { StoreViewActive: true };
         DrawerUserActivity.AddTelemetry(DrawerUserActivity.CloseReason, isInStore ? "PromptOpen" : "CloseApp");
