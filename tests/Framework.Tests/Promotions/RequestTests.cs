@@ -67,6 +67,25 @@ public sealed class RequestTests : IDisposable
     }
 
     [Fact]
+    public void Loading_beside_the_queue_ends_too_and_disturbs_nobody()
+    {
+        stage.Front["ListOfAdServices"] = new JsonArray("stories", "others");
+        stage.Change();
+        AdWrapper.RegisterService<OtherStories>("OTHERS");
+        Teller.Loading = _ => Ending.Silent;
+        bool? isLoaded = null;
+        AdvertisementHelper.PreloadService("others", result => isLoaded = result);
+        stage.Host.Frame();
+        Teller.Loading = _ => Ending.Good;
+        AdvertisementHelper.ShowAdvertisement(Place);
+        stage.Finish();
+        Assert.Equal((1, null, "first"), (stage.Shown, isLoaded, Told));
+        Assert.True(stage.Host.Until(() => isLoaded is not null, 5));
+    }
+
+    sealed class OtherStories : StoryService;
+
+    [Fact]
     public void A_child_that_moved_on_is_left_alone()
     {
         Teller.Length = 1;
