@@ -187,16 +187,12 @@ public static partial class AdvertisementHelper
     /// <summary>As before the start. Services and waiting requests stay.</summary>
     public static void ResetAll()
     {
-        IsAttemptingToShowAd = false;
         s_initializeStarted = false;
         Initialized = false;
-        LocationBeingShown = "";
         s_locationBeingCached = "";
-        s_locationPrefix = "";
         s_viewLocation = "";
         SecondaryAdService = "";
         ShowAdvertisementFinished();
-        FinishedCaching();
         s_advertisementsReady = null;
         s_configuration = null;
     }

@@ -121,6 +121,16 @@ public sealed class RequestTests : IDisposable
     }
 
     [Fact]
+    public void A_reset_ends_the_present_request_only()
+    {
+        for (int i = 0; i < 3; i++)
+            AdvertisementHelper.ShowAdvertisement(Place, ignoreTimers: true);
+        AdvertisementHelper.ResetAll();
+        stage.Finish();
+        Assert.Equal((2, 3), (stage.Shown, stage.Ended));
+    }
+
+    [Fact]
     public void Parents_can_say_no_at_once_and_for_good()
     {
         Assert.True(AdvertisementHelper.CanToggleAdvertisement);
