@@ -1,5 +1,6 @@
 using Corvel.Advertising.Helpers;
 using Corvel.CorvelNetwork;
+using Corvel.Downloads.Requests.Configurations;
 using Corvel.Flow;
 using Corvel.Game.Tests.Film;
 using Corvel.QZB.Inputs;
@@ -156,5 +157,43 @@ public sealed class HubTests
         host.Play("touch Card/Close\nwait not object VideoPopupTrigger within 2\nwait 1");
         Assert.NotNull(Camera.Main);
         host.Play("touch Cupcake\nwait view ADD_INGREDIENTS within 12");
+    }
+
+    [Fact]
+    public void What_was_prepared_is_shown_and_nothing_else()
+    {
+        using var host = new TestHost();
+        string root = host.DataFolder + "/more/";
+        Directory.CreateDirectory(root + "Configs");
+        File.WriteAllText(
+            root + "Configs/CorvelNetworkHub.json",
+            """
+            {"Enabled": true, "PreloadRequired": true, "InterstitialsFirstRun": true, "IgnoreTimeLocations": ["Launch"],
+             "Locations": [{"Enabled": true, "Type": "Interstitial", "PaidFrequency": 1, "Location": "Launch"}]}
+            """
+        );
+        File.WriteAllText(
+            root + "Configs/CorvelNetworkHubCampaign.json",
+            """{"Campaigns": {"Interstitial": {"Locations": ["Launch"], "Apps": ["MMT"]}}}"""
+        );
+        Assets.AddRoot(root);
+        PlayTests.SwitchPromotionsOn();
+        PlayTests.Start(host, ["--scene", "Cafeteria"]);
+        host.Play("wait view MAIN_MENU\nwait 2");
+        var picture = CorvelNetworkCreativesConfiguration.GetAppMetadata("MMT")!.ImageURIInfo!.Creatives.Single();
+        bool Show(string prepared, string later)
+        {
+            picture.URI = prepared;
+            AdvertisementHelper.PreloadAdvertisement("Launch", ignorePlaytimeTimer: true);
+            host.Seconds(1);
+            picture.URI = later;
+            AdvertisementHelper.ShowAdvertisement("Launch", ignoreTimers: true);
+            host.Seconds(1);
+            return CorvelNetworkHubAdService.MoreCorvelHubIsShowing;
+        }
+        const string noPicture = "Store/page.html";
+        string good = picture.URI;
+        Assert.False(Show(noPicture, good));
+        Assert.True(Show(good, noPicture));
     }
 }
