@@ -112,6 +112,20 @@ public sealed class HubTests
         host.Play("touch Cupcake\nwait view ADD_INGREDIENTS within 12\nexpect not object HubButton");
     }
 
+    [Fact]
+    public void A_listener_that_fails_does_not_keep_the_hub_shut()
+    {
+        using var host = new TestHost();
+        var witness = Enter(host);
+        host.Expect("not now");
+        static void Fail() => throw new InvalidOperationException("not now");
+        var button = CorvelNetworkHubButtonManager.Instance;
+        button.CorvelNetworkHubButtonTapped += Fail;
+        button.CorvelNetworkHubButtonOpening += Fail;
+        host.Play("touch HubButton\nwait object Card/Close within 5");
+        Assert.Empty(witness.Locks);
+    }
+
     /// <summary>A film has the screen to itself, stands while the gate asks, and gives everything back.</summary>
     [Fact]
     public void A_film_promotes_a_game()

@@ -1,3 +1,4 @@
+using Corvel.Advertising;
 using Corvel.Advertising.Helpers;
 using Corvel.Advertising.Services;
 using Corvel.Configurations;
@@ -185,7 +186,7 @@ public sealed partial class CorvelNetworkHubButtonManager : SingletonComponent<C
     /// <summary>A new document forgets what was added to the old one.</summary>
     void ConfigurationOnUpdated(DynamicConfiguration document)
     {
-        var places = (Advertising.AdWrapperConfiguration)document;
+        var places = (AdWrapperConfiguration)document;
         if (!places.Locations.Any(entry => entry.Location == _hubButtonAdEntry.Location))
             places.AddLocation(_hubButtonAdEntry);
     }
@@ -216,7 +217,7 @@ public sealed partial class CorvelNetworkHubButtonManager : SingletonComponent<C
         if (!_isOpeningHub || !isOwn)
             return;
         _isOpeningHub = false;
-        CorvelNetworkHubButtonOpening?.Invoke();
+        Guard.RunAll(CorvelNetworkHubButtonOpening);
         UserActivity.AddToHubTelemery(UserActivity.ButtonAnimation, CurrentButtonAnimationName);
         AdvertisementHelper.ShowAdvertisement(HubLocation, ignoreTimers: true);
     }
