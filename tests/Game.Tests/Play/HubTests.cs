@@ -1,4 +1,5 @@
 using Corvel.Advertising.Helpers;
+using Corvel.Configurations.Filtering;
 using Corvel.CorvelNetwork;
 using Corvel.Downloads.Requests.Configurations;
 using Corvel.Flow;
@@ -124,6 +125,15 @@ public sealed class HubTests
         button.CorvelNetworkHubButtonOpening += Fail;
         host.Play("touch HubButton\nwait object Card/Close within 5");
         Assert.Empty(witness.Locks);
+    }
+
+    [Fact]
+    public void The_button_leads_to_the_hub_also_when_documents_were_read_again()
+    {
+        using var host = new TestHost();
+        Enter(host);
+        FilterStatusHandler.UpdateFilterStatuses();
+        host.Play("touch HubButton\nwait object Card/Close within 5");
     }
 
     /// <summary>A film has the screen to itself, stands while the gate asks, and gives everything back.</summary>

@@ -176,6 +176,11 @@ public sealed partial class CorvelNetworkHubButtonManager : SingletonComponent<C
         _hubButtonAdEntry.ShowExitGate = Configuration!.ShowExitGate;
         _hubButtonAdEntry.PaidFrequency = place.EnabledForPaidUser ? 1 : 0;
         _hubButtonAdEntry.UnpaidFrequency = place.EnabledForFreeUser ? 1 : 0;
+    }
+
+    /// <summary>Before each use: a document that is read again forgets what was added, and does not always tell.</summary>
+    void RegisterAdLocation()
+    {
         if (AdvertisementHelper.GetAdWrapper<CorvelNetworkHubWrapper>()?.Configuration is not { } document)
             return;
         document.Updated -= ConfigurationOnUpdated;
@@ -183,11 +188,10 @@ public sealed partial class CorvelNetworkHubButtonManager : SingletonComponent<C
         ConfigurationOnUpdated(document);
     }
 
-    /// <summary>A new document forgets what was added to the old one.</summary>
     void ConfigurationOnUpdated(DynamicConfiguration document)
     {
         var places = (AdWrapperConfiguration)document;
-        if (!places.Locations.Any(entry => entry.Location == _hubButtonAdEntry.Location))
+        if (_hubButtonAdEntry.Enabled && !places.Locations.Any(entry => entry.Location == _hubButtonAdEntry.Location))
             places.AddLocation(_hubButtonAdEntry);
     }
 
@@ -195,6 +199,7 @@ public sealed partial class CorvelNetworkHubButtonManager : SingletonComponent<C
     {
         if (_locationCache.Length == 0)
             return;
+        RegisterAdLocation();
         AdvertisementHelper.OnPreloadResult -= OnPreloadComplete;
         AdvertisementHelper.OnPreloadResult += OnPreloadComplete;
         AdvertisementHelper.PreloadAdvertisement(HubLocation, ignorePlaytimeTimer: true);
