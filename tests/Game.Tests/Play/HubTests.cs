@@ -5,6 +5,7 @@ using Corvel.Downloads.Requests.Configurations;
 using Corvel.Flow;
 using Corvel.Game.Tests.Film;
 using Corvel.QZB.Inputs;
+using Corvel.Settings.Configurations;
 using Corvel.TouchInput;
 using Corvel.Video;
 
@@ -134,6 +135,20 @@ public sealed class HubTests
         Enter(host);
         FilterStatusHandler.UpdateFilterStatuses();
         host.Play("touch HubButton\nwait object Card/Close within 5");
+    }
+
+    [Fact]
+    public void The_button_goes_when_a_parent_refuses_promotions_and_comes_back()
+    {
+        using var host = new TestHost();
+        Enter(host);
+        foreach (bool isAllowed in (bool[])[false, true])
+        {
+            FlowManager.Instance.TriggerAction("GO_TO_SETTINGS");
+            host.Play("wait view SETTINGS within 5\nwait 0.5");
+            UserPreferences.SetAdvertisementsEnabled(isAllowed);
+            host.Play($"key Escape\nwait view MAIN_MENU within 5\nwait {(isAllowed ? "" : "not ")}object HubButton within 3");
+        }
     }
 
     /// <summary>A film has the screen to itself, stands while the gate asks, and gives everything back.</summary>

@@ -133,6 +133,11 @@ public sealed partial class CorvelNetworkHubButtonManager : SingletonComponent<C
             _observedView = view;
             view.RegisterObserver(this);
         }
+        if (!AdvertisementHelper.AreAllowed)
+        {
+            RemoveCorvelNetworkHubButton(false); // a parent may have refused them since it came
+            return;
+        }
         if (!Initialized || Configuration?.FindLocation(location) is not { } entry || !ShouldShow(entry))
             return;
         ReadPicturesAhead();
