@@ -3,6 +3,9 @@ namespace Corvel.Engine;
 /// <summary>Texts by key in the user's settings folder, for this user's eyes only: they survive the deletion of the game's data.</summary>
 public static class DeviceStore
 {
+    const int Attempts = 20;
+    const int MillisecondsBetweenAttempts = 50;
+
     static readonly Dictionary<string, string> refused = [];
 
     static DeviceStore() => Statics.OnReset(refused.Clear);
@@ -14,18 +17,24 @@ public static class DeviceStore
             Convert.ToHexStringLower(System.Security.Cryptography.SHA256.HashData(System.Text.Encoding.UTF8.GetBytes(key)))[..24] + ".txt"
         );
 
+    /// <summary>Waits for a backup or scanner that holds the file: a new text in its place would cost what the old one signed.</summary>
     public static string? Get(string key)
     {
         if (refused.TryGetValue(key, out string? waiting))
             return waiting;
-        try
-        {
-            return File.Exists(FileOf(key)) ? File.ReadAllText(FileOf(key)) : null;
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            return null;
-        }
+        for (int attempt = 1; ; attempt++)
+            try
+            {
+                return File.Exists(FileOf(key)) ? File.ReadAllText(FileOf(key)) : null;
+            }
+            catch (IOException) when (attempt < Attempts)
+            {
+                Thread.Sleep(MillisecondsBetweenAttempts);
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                return null;
+            }
     }
 
     /// <summary>False when the disk refuses; the value is kept for `Complete`.</summary>

@@ -232,6 +232,7 @@ public static partial class AdvertisementHelper
     {
         IsAttemptingToShowAd = false;
         LocationBeingShown = "";
+        s_locationPrefix = "";
         CurrentAdType = AdType.None;
         s_requestedReward = 0;
         LetServiceGo();

@@ -89,9 +89,9 @@ public static partial class AdvertisementHelper
     {
         if (!s_onServerResponseReceived)
             return;
-        foreach (string name in Configuration.AdServices)
+        foreach (string name in Configuration.AdServices.ToArray()) // who hears that all are ready may load the document again
             if (GetAdServiceFromName(name)?.Advertisement is { Initialized: false } wrapper)
-                wrapper.Initialize();
+                Guard.Run(wrapper.Initialize);
     }
 
     /// <summary>A service calls it when it has started; the last one makes the front ready.</summary>
@@ -187,16 +187,12 @@ public static partial class AdvertisementHelper
     /// <summary>As before the start. Services and waiting requests stay.</summary>
     public static void ResetAll()
     {
-        IsAttemptingToShowAd = false;
         s_initializeStarted = false;
         Initialized = false;
-        LocationBeingShown = "";
         s_locationBeingCached = "";
-        s_locationPrefix = "";
         s_viewLocation = "";
         SecondaryAdService = "";
         ShowAdvertisementFinished();
-        FinishedCaching();
         s_advertisementsReady = null;
         s_configuration = null;
     }

@@ -84,6 +84,17 @@ public sealed class ServiceTests : IDisposable
     }
 
     [Fact]
+    public void The_identity_that_signs_the_saves_outlives_a_file_that_another_program_holds()
+    {
+        string identity = Device.Identifier;
+        string file = Directory.GetFiles(Path.Combine(Paths.Settings, "Device")).Single();
+        Restart();
+        var held = new FileStream(file, FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+        using var letGo = new Timer(_ => held.Dispose(), null, 200, Timeout.Infinite);
+        Assert.Equal(identity, Device.Identifier);
+    }
+
+    [Fact]
     public void A_refused_folder_gives_way_to_a_temporary_one()
     {
         string inTheWay = Path.Combine(host.DataFolder, "file");

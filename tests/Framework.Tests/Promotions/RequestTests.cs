@@ -82,6 +82,25 @@ public sealed class RequestTests : IDisposable
     }
 
     [Fact]
+    public void Loading_beside_the_queue_ends_too_and_disturbs_nobody()
+    {
+        stage.Front["ListOfAdServices"] = new JsonArray("stories", "others");
+        stage.Change();
+        AdWrapper.RegisterService<OtherStories>("OTHERS");
+        Teller.Loading = _ => Ending.Silent;
+        bool? isLoaded = null;
+        AdvertisementHelper.PreloadService("others", result => isLoaded = result);
+        stage.Host.Frame();
+        Teller.Loading = _ => Ending.Good;
+        AdvertisementHelper.ShowAdvertisement(Place);
+        stage.Finish();
+        Assert.Equal((1, null, "first"), (stage.Shown, isLoaded, Told));
+        Assert.True(stage.Host.Until(() => isLoaded is not null, 5));
+    }
+
+    sealed class OtherStories : StoryService;
+
+    [Fact]
     public void A_child_that_moved_on_is_left_alone()
     {
         Teller.Length = 1;
@@ -114,6 +133,16 @@ public sealed class RequestTests : IDisposable
         Assert.False(VoiceoverManager.Instance.IsPaused);
         Assert.False(AdvertisementHelper.IsAttemptingToShowAd);
         Assert.Null(SceneObject.Find(StoryService.Key + AdHandler.HANDLER_PREFIX));
+    }
+
+    [Fact]
+    public void A_reset_ends_the_present_request_only()
+    {
+        for (int i = 0; i < 3; i++)
+            AdvertisementHelper.ShowAdvertisement(Place, ignoreTimers: true);
+        AdvertisementHelper.ResetAll();
+        stage.Finish();
+        Assert.Equal((2, 3), (stage.Shown, stage.Ended));
     }
 
     [Fact]

@@ -130,6 +130,16 @@ public sealed class RuleTests : IDisposable
         Assert.Equal(byRequest ? Reason.AD_TIMER_FAILED : Reason.SUCCESS, Ask(byRequest));
     }
 
+    [Fact]
+    public void A_prefix_counts_for_its_own_request()
+    {
+        stage.Service["Locations"]!.AsArray().Add(JsonNode.Parse(Entry(place: "Launch", more: ", \"LocationPrefix\": \"B\"")));
+        stage.Change();
+        AdvertisementHelper.ShowAdvertisement(Place, locationPrefix: "A");
+        stage.Finish();
+        Assert.True(AdvertisementHelper.CanShowAdvertisement("Launch", true));
+    }
+
     [Theory]
     [InlineData("true", true, true)]
     [InlineData("true", false, false)]

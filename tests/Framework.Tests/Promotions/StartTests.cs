@@ -29,4 +29,27 @@ public sealed class StartTests
         );
         Assert.False(AdvertisementHelper.CanShowAdvertisement("Activity", true)); // never while cooking
     }
+
+    /// <summary>Who hears that all are ready may load the document again.</summary>
+    [Fact]
+    public void A_service_that_cannot_start_holds_up_no_other()
+    {
+        using var stage = new PromotionStage();
+        stage.Host.Expect("no stories today");
+        AdvertisementHelper.AdvertisementsReady += AdvertisementHelper.UpdateConfiguration;
+        AdvertisementHelper.Initialize();
+        AdvertisementHelper.Configuration.AdServices.Insert(0, "NONE");
+        AdWrapper.RegisterService<NoStories>("NONE");
+        AdWrapper.RegisterService<StoryService>(StoryService.Key);
+        Assert.True(AdvertisementHelper.GetAdServiceFromName(StoryService.Key)!.Advertisement.Initialized);
+    }
+
+    sealed class NoStories : StoryService
+    {
+        public override void Initialize()
+        {
+            base.Initialize();
+            throw new InvalidOperationException("no stories today");
+        }
+    }
 }

@@ -1,8 +1,11 @@
 using Corvel.Advertising.Helpers;
+using Corvel.Configurations.Filtering;
 using Corvel.CorvelNetwork;
+using Corvel.Downloads.Requests.Configurations;
 using Corvel.Flow;
 using Corvel.Game.Tests.Film;
 using Corvel.QZB.Inputs;
+using Corvel.Settings.Configurations;
 using Corvel.TouchInput;
 using Corvel.Video;
 
@@ -111,6 +114,43 @@ public sealed class HubTests
         host.Play("touch Cupcake\nwait view ADD_INGREDIENTS within 12\nexpect not object HubButton");
     }
 
+    [Fact]
+    public void A_listener_that_fails_does_not_keep_the_hub_shut()
+    {
+        using var host = new TestHost();
+        var witness = Enter(host);
+        host.Expect("not now");
+        static void Fail() => throw new InvalidOperationException("not now");
+        var button = CorvelNetworkHubButtonManager.Instance;
+        button.CorvelNetworkHubButtonTapped += Fail;
+        button.CorvelNetworkHubButtonOpening += Fail;
+        host.Play("touch HubButton\nwait object Card/Close within 5");
+        Assert.Empty(witness.Locks);
+    }
+
+    [Fact]
+    public void The_button_leads_to_the_hub_also_when_documents_were_read_again()
+    {
+        using var host = new TestHost();
+        Enter(host);
+        FilterStatusHandler.UpdateFilterStatuses();
+        host.Play("touch HubButton\nwait object Card/Close within 5");
+    }
+
+    [Fact]
+    public void The_button_goes_when_a_parent_refuses_promotions_and_comes_back()
+    {
+        using var host = new TestHost();
+        Enter(host);
+        foreach (bool isAllowed in (bool[])[false, true])
+        {
+            FlowManager.Instance.TriggerAction("GO_TO_SETTINGS");
+            host.Play("wait view SETTINGS within 5\nwait 0.5");
+            UserPreferences.SetAdvertisementsEnabled(isAllowed);
+            host.Play($"key Escape\nwait view MAIN_MENU within 5\nwait {(isAllowed ? "" : "not ")}object HubButton within 3");
+        }
+    }
+
     /// <summary>A film has the screen to itself, stands while the gate asks, and gives everything back.</summary>
     [Fact]
     public void A_film_promotes_a_game()
@@ -156,5 +196,43 @@ public sealed class HubTests
         host.Play("touch Card/Close\nwait not object VideoPopupTrigger within 2\nwait 1");
         Assert.NotNull(Camera.Main);
         host.Play("touch Cupcake\nwait view ADD_INGREDIENTS within 12");
+    }
+
+    [Fact]
+    public void What_was_prepared_is_shown_and_nothing_else()
+    {
+        using var host = new TestHost();
+        string root = host.DataFolder + "/more/";
+        Directory.CreateDirectory(root + "Configs");
+        File.WriteAllText(
+            root + "Configs/CorvelNetworkHub.json",
+            """
+            {"Enabled": true, "PreloadRequired": true, "InterstitialsFirstRun": true, "IgnoreTimeLocations": ["Launch"],
+             "Locations": [{"Enabled": true, "Type": "Interstitial", "PaidFrequency": 1, "Location": "Launch"}]}
+            """
+        );
+        File.WriteAllText(
+            root + "Configs/CorvelNetworkHubCampaign.json",
+            """{"Campaigns": {"Interstitial": {"Locations": ["Launch"], "Apps": ["MMT"]}}}"""
+        );
+        Assets.AddRoot(root);
+        PlayTests.SwitchPromotionsOn();
+        PlayTests.Start(host, ["--scene", "Cafeteria"]);
+        host.Play("wait view MAIN_MENU\nwait 2");
+        var picture = CorvelNetworkCreativesConfiguration.GetAppMetadata("MMT")!.ImageURIInfo!.Creatives.Single();
+        bool Show(string prepared, string later)
+        {
+            picture.URI = prepared;
+            AdvertisementHelper.PreloadAdvertisement("Launch", ignorePlaytimeTimer: true);
+            host.Seconds(1);
+            picture.URI = later;
+            AdvertisementHelper.ShowAdvertisement("Launch", ignoreTimers: true);
+            host.Seconds(1);
+            return CorvelNetworkHubAdService.MoreCorvelHubIsShowing;
+        }
+        const string noPicture = "Store/page.html";
+        string good = picture.URI;
+        Assert.False(Show(noPicture, good));
+        Assert.True(Show(good, noPicture));
     }
 }

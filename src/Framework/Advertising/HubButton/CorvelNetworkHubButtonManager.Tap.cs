@@ -1,3 +1,4 @@
+using Corvel.Advertising;
 using Corvel.AgeGates;
 using Corvel.Analytics;
 using Corvel.Flow;
@@ -28,7 +29,7 @@ public sealed partial class CorvelNetworkHubButtonManager
     {
         _isAttempting = true;
         LogTelemetryEventWithLocation("CorvelNetworkHubButton.ButtonTapped");
-        CorvelNetworkHubButtonTapped?.Invoke();
+        Guard.RunAll(CorvelNetworkHubButtonTapped);
         if (!IsInternetReachable)
             EndAttempt();
         else if (Configuration is { UseButtonAgeGate: true })
@@ -45,7 +46,7 @@ public sealed partial class CorvelNetworkHubButtonManager
         if (!_isAttempting)
             return;
         _isAttempting = false;
-        AttemptEnded?.Invoke();
+        Guard.RunAll(AttemptEnded);
     }
 
     static void ForgetTrigger()
@@ -112,7 +113,7 @@ public sealed partial class CorvelNetworkHubButtonManager
     public void OnCorvelNetworkHubButtonFinished()
     {
         EndAttempt();
-        CorvelNetworkHubButtonFinished?.Invoke();
+        Guard.RunAll(CorvelNetworkHubButtonFinished);
         if (_locationEntry != CorvelNetworkHubButtonConfig.LocationEntry.Empty)
             StartRoutine(ShowAgain());
     }

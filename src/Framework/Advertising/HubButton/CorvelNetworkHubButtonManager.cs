@@ -1,3 +1,4 @@
+using Corvel.Advertising;
 using Corvel.Advertising.Helpers;
 using Corvel.Advertising.Services;
 using Corvel.Configurations;
@@ -132,6 +133,11 @@ public sealed partial class CorvelNetworkHubButtonManager : SingletonComponent<C
             _observedView = view;
             view.RegisterObserver(this);
         }
+        if (!AdvertisementHelper.AreAllowed)
+        {
+            RemoveCorvelNetworkHubButton(false); // a parent may have refused them since it came
+            return;
+        }
         if (!Initialized || Configuration?.FindLocation(location) is not { } entry || !ShouldShow(entry))
             return;
         ReadPicturesAhead();
@@ -175,6 +181,11 @@ public sealed partial class CorvelNetworkHubButtonManager : SingletonComponent<C
         _hubButtonAdEntry.ShowExitGate = Configuration!.ShowExitGate;
         _hubButtonAdEntry.PaidFrequency = place.EnabledForPaidUser ? 1 : 0;
         _hubButtonAdEntry.UnpaidFrequency = place.EnabledForFreeUser ? 1 : 0;
+    }
+
+    /// <summary>Before each use: a document that is read again forgets what was added, and does not always tell.</summary>
+    void RegisterAdLocation()
+    {
         if (AdvertisementHelper.GetAdWrapper<CorvelNetworkHubWrapper>()?.Configuration is not { } document)
             return;
         document.Updated -= ConfigurationOnUpdated;
@@ -182,11 +193,10 @@ public sealed partial class CorvelNetworkHubButtonManager : SingletonComponent<C
         ConfigurationOnUpdated(document);
     }
 
-    /// <summary>A new document forgets what was added to the old one.</summary>
     void ConfigurationOnUpdated(DynamicConfiguration document)
     {
-        var places = (Advertising.AdWrapperConfiguration)document;
-        if (!places.Locations.Any(entry => entry.Location == _hubButtonAdEntry.Location))
+        var places = (AdWrapperConfiguration)document;
+        if (_hubButtonAdEntry.Enabled && !places.Locations.Any(entry => entry.Location == _hubButtonAdEntry.Location))
             places.AddLocation(_hubButtonAdEntry);
     }
 
@@ -194,6 +204,7 @@ public sealed partial class CorvelNetworkHubButtonManager : SingletonComponent<C
     {
         if (_locationCache.Length == 0)
             return;
+        RegisterAdLocation();
         AdvertisementHelper.OnPreloadResult -= OnPreloadComplete;
         AdvertisementHelper.OnPreloadResult += OnPreloadComplete;
         AdvertisementHelper.PreloadAdvertisement(HubLocation, ignorePlaytimeTimer: true);
@@ -216,7 +227,7 @@ public sealed partial class CorvelNetworkHubButtonManager : SingletonComponent<C
         if (!_isOpeningHub || !isOwn)
             return;
         _isOpeningHub = false;
-        CorvelNetworkHubButtonOpening?.Invoke();
+        Guard.RunAll(CorvelNetworkHubButtonOpening);
         UserActivity.AddToHubTelemery(UserActivity.ButtonAnimation, CurrentButtonAnimationName);
         AdvertisementHelper.ShowAdvertisement(HubLocation, ignoreTimers: true);
     }

@@ -194,7 +194,7 @@ public partial class AdHandler : Component
         if (IsDoomed)
             return;
         LogMessage(eLevel.INFO, $"{Name} : Attempt to clean handler");
-        AdvertisementStatusHandler.StopAdvertisementTimerForAllServices();
+        m_Listener.StopAdvertisementTimer();
         m_Listener.AdStatusReceived -= OnCallbackReceived;
         m_Listener.RefreshRequested = false;
         DisposeCleanUpTimer();

@@ -56,7 +56,7 @@ public class AdStatusListener
     public void StartAdvertisementTimer(AdvertisementTimerTracker.eTimerType type, float seconds)
     {
         StopAdvertisementTimer();
-        _advertisementServiceTimer = new AdvertisementTimerTracker(seconds);
+        _advertisementServiceTimer = new AdvertisementTimerTracker(seconds, this);
         _advertisementServiceTimer.StartTimer(type);
     }
 

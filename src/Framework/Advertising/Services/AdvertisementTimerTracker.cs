@@ -4,7 +4,7 @@ using static Corvel.Advertising.AdvertisementConsole;
 
 namespace Corvel.Advertising.Utilities;
 
-/// <summary>Tells the service at work that it took too long. Counts real time, also while the game is paused.</summary>
+/// <summary>Tells its listener, else the service at work, that it took too long. Counts real time, also while the game is paused.</summary>
 public class AdvertisementTimerTracker
 {
     public enum eTimerType
@@ -15,10 +15,12 @@ public class AdvertisementTimerTracker
     }
 
     readonly AutoTimer _adTimer;
+    readonly AdStatusListener? _listener;
     eTimerType _timerType;
 
-    public AdvertisementTimerTracker(float seconds)
+    public AdvertisementTimerTracker(float seconds, AdStatusListener? listener = null)
     {
+        _listener = listener;
         _adTimer = new AutoTimer(seconds, useUnscaledTime: true);
         _adTimer.Completed += OnTimerDone;
     }
@@ -55,6 +57,6 @@ public class AdvertisementTimerTracker
         }
     }
 
-    static void Report(AdvertisementServiceStatus status) =>
-        AdvertisementHelper.CurrentProcessingAdService?.Listener.SendServiceStatus(status);
+    void Report(AdvertisementServiceStatus status) =>
+        (_listener ?? AdvertisementHelper.CurrentProcessingAdService?.Listener)?.SendServiceStatus(status);
 }

@@ -146,10 +146,8 @@ public partial class CorvelNetworkHubMoreCorvel : Component
 
     void CacheSucceeded()
     {
-        if (++_cacheCompleted != _cacheViews.Count)
-            return;
-        _cacheCompleted = 0;
-        OnAdCacheSucceeded?.Invoke();
+        if (++_cacheCompleted == _cacheViews.Count)
+            OnAdCacheSucceeded?.Invoke();
     }
 
     void CacheFailed()
@@ -167,6 +165,9 @@ public partial class CorvelNetworkHubMoreCorvel : Component
             CacheFailed();
     }
 
+    /// <summary>All sections have their pictures.</summary>
     public bool IsCached(CorvelNetworkHubAdService.CachedAd ad) =>
-        ad.Layout is { } layout && _cacheViews.Exists(view => view.CachedAdvertisement?.Layout?.Name == layout.Name);
+        _cacheCompleted == _cacheViews.Count
+        && ad.Layout is { } layout
+        && _cacheViews.Exists(view => view.CachedAdvertisement?.Layout?.Name == layout.Name);
 }

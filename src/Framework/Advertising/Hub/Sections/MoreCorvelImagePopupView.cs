@@ -18,12 +18,11 @@ public class MoreCorvelImagePopupView : MoreCorvelPopupView
 
     protected override ConfigURIs? UrisOf(CorvelNetworkCreativesConfiguration.AppMetadata app) => app.ImageURIInfo;
 
+    protected override bool IsFetched(CorvelNetworkHubAdService.CachedAd ad) => ad.Image.Texture is { IsDestroyed: false };
+
     protected override bool Keep(CorvelNetworkHubAdService.CachedAd ad, CachedDownloadRequest request, ContentProvider media)
     {
         string path = request.LocalUri.LocalPath;
-        if (ad.Image.Path == path && ad.Image.Texture != null)
-            return true;
-        ad.Release();
         ad.Image = new() { Path = path, Texture = media.LoadTexture(path) };
         return ad.Image.Texture.Width > 1; // a file that is no picture gives a single point
     }

@@ -48,6 +48,11 @@ public abstract class MoreCorvelPopupView : MoreCorvelView
     public override void CachedAd(CorvelNetworkHubAdService.CachedAd ad)
     {
         base.CachedAd(ad);
+        if (IsFetched(ad)) // its screen is made anew
+        {
+            CacheSuccess();
+            return;
+        }
         string? address = ad.App is { } app ? CorvelNetworkCreativesConfiguration.AppMetadata.SetWeightSelectedURI(UrisOf(app)) : null;
         _wantedUri = string.IsNullOrEmpty(address) ? "" : UriExtensions.BuildAssetUri(address);
         if (_wantedUri.Length == 0)
@@ -89,6 +94,8 @@ public abstract class MoreCorvelPopupView : MoreCorvelView
             LastDownloadRequest = request;
         CacheSuccess();
     }
+
+    protected abstract bool IsFetched(CorvelNetworkHubAdService.CachedAd ad);
 
     /// <summary>False when it cannot be shown: an empty frame is nothing for a child.</summary>
     protected abstract bool Keep(CorvelNetworkHubAdService.CachedAd ad, CachedDownloadRequest request, ContentProvider media);

@@ -38,6 +38,8 @@ public class MoreCorvelVideoPopupView : MoreCorvelPopupView
         CorvelNetworkHubAdService.OnAgeGateClosed -= Resume;
     }
 
+    protected override bool IsFetched(CorvelNetworkHubAdService.CachedAd ad) => ad.Video.IsReady;
+
     protected override bool Keep(CorvelNetworkHubAdService.CachedAd ad, CachedDownloadRequest request, ContentProvider media)
     {
         var film = DataAsset.Create<VideoResource>();
