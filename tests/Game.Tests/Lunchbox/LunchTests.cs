@@ -83,7 +83,7 @@ public sealed class LunchTests : IDisposable
         friend.m_Wobbles = true;
         friend.Owner.Add<BoxShape>().Size = new Vector3(100, 100, 10);
         host.Play("wait 0.1\nhold 60,60 for 0.2\nand touch 512,384");
-        Assert.NotEqual(Vector3.One, friend.Transform.LocalScale);
+        Assert.NotEqual(0, friend.Transform.Squash);
     }
 
     const int PhotoSize = 200;
