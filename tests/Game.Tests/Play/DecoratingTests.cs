@@ -11,7 +11,7 @@ public sealed class DecoratingTests : IDisposable
         <recipe exitAction="HOME">
           <Components><Component name="MilkshakeJar" prefabName="MilkshakeJar" type="BOWL"/><Component name="Milkshake" prefabName="Milkshake" type="DESSERT"/></Components>
           <steps>
-            <Decorating sceneSetupIndex="1" decorativeType="Eatable" minRequired="2">
+            <Decorating sceneSetupIndex="1" decorativeType="Eatable" boundingObject="Toppings" minRequired="2">
               <components><component name="Milkshake" tag="DecoratingObject"/></components>
               <Tray><ScrollData name="MilkshakeToppings" spacing="0" spriteAtlas="Decorations" itemPrefab="StickerScrollDataItem"><ScrollItem name="DecoCherry"/><ScrollItem name="DecoStar"/><ScrollItem name="DecoHeart"/></ScrollData></Tray>
             </Decorating>
@@ -55,6 +55,7 @@ public sealed class DecoratingTests : IDisposable
             """
         );
         Assert.Equal("", OnDish);
+        Assert.Equal("Toppings", ((DecoratingStepView)FlowManager.Instance.CurrentView!).GetBoundsCollider()?.Owner.Name);
         game.Host.Play("touch Next/Button\nwait view EMPTY within 15");
         Assert.Equal("DecoCherry DecoStar", OnDish);
         Assert.DoesNotContain(Dish.GetAllInChildren<TransformableController>(true), c => c.IsEnabled);

@@ -226,6 +226,10 @@ public class DecoratingStepView<T> : RecipeStepView<T>, IBakingTrayListener
     protected virtual bool IsInsideDecorationArea(FlatPolygon? shape) =>
         m_DecorationCollider == null || shape != null && m_DecorationCollider.IsCollidingWithPolygon(shape);
 
+    /// <summary>The outline that the recipe names as its "boundingObject".</summary>
+    public FlatPolygon? GetBoundsCollider() =>
+        m_RecipeStep is null ? null : SceneObject.Find(m_RecipeStep.BoundingObject)?.GetInChildren<FlatPolygon>();
+
     protected virtual void OnDecoratingItemAdded(ItemContainer container)
     {
         AddItem(container.ItemID ?? "", 1);
