@@ -82,6 +82,14 @@ public class BakingAudioManager : SingletonComponent<BakingAudioManager>
             delegateVOSFX?.Invoke();
     }
 
+    public void PlayBakingVOSFX(SoundClip? audioClip, AudioManager.VOSFXCompleteDelegate? delegateVOSFX = null)
+    {
+        if (audioClip != null)
+            BakingVOController.Instance.React(audioClip, () => delegateVOSFX?.Invoke());
+        else
+            delegateVOSFX?.Invoke();
+    }
+
     public void PlayRandomSFX(SoundClip[] audioClip, BakingSFXCompleteDelegate? delegateSFX = null)
     {
         if (audioClip.Length == 0)

@@ -83,7 +83,7 @@ public sealed class SushiAndGrillTests : IDisposable
         var manager = kitchen.Thing<SushiDraggableItemManager>("Manager");
         Author(manager, "_draggableItems", new List<SushiDraggableItem> { carriers[0], carriers[1], Carrier(200) }); // one stays empty
         var left = new List<int>();
-        manager.OnItemListUpdated += left.Add;
+        manager.OnItemListUpdated += (_, count) => left.Add(count);
         kitchen.Host.Frame();
         manager.MovePiecesToManager(Array.ConvertAll(slices, static slice => slice.Transform));
         manager.Initialize();

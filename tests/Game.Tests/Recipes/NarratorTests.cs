@@ -104,7 +104,7 @@ public sealed class NarratorTests : IDisposable
         BakingAudioManager.Instance.PlayBakingVOSFX("nowhere", () => heard.Add("at once"));
         BakingAudioManager.Instance.PlayBakingVOSFX("a", () => heard.Add("forgotten"));
         Listen(0.3f);
-        BakingAudioManager.Instance.PlayBakingVOSFX("b", Ended);
+        BakingAudioManager.Instance.PlayBakingVOSFX(AudioManager.Instance!.FindVO("b", false), Ended);
         Listen(2);
         Assert.Equal(["at once", "a", "b", "end"], heard);
     }

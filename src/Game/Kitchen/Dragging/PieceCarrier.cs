@@ -9,9 +9,18 @@ public abstract class PieceCarrier : ManyFingersDraggableItem
     public FlatBox? LandedCollider =>
         _landedInCollider is { IsDestroyed: false, Enabled: true } below && m_TargetZones.Contains(below) ? below : FirstFreeZone;
 
+    /// <summary>It was let go where it has no place, and lies where it was taken.</summary>
+    public event Action? BackToInitialPositionCompleted;
+
     protected override void OnItemDropInsideZone()
     {
         _landedInCollider = GetInsideZoneCollider();
         base.OnItemDropInsideZone();
+    }
+
+    protected override void OnBackToInitialPosition()
+    {
+        base.OnBackToInitialPosition();
+        BackToInitialPositionCompleted?.Invoke();
     }
 }

@@ -24,7 +24,7 @@ public abstract class PieceDraggingManager<T> : SubjectObserver, IKnowsWay
     int _currentOrderedDropSFX;
     Home[] _homes = [];
     Action<Transform>? _moveToTarget;
-    Action<int>? _itemListUpdated;
+    Action<Transform, int>? _itemListUpdated;
 
     public bool HasItems => _draggableItems.Count > 0;
 
@@ -34,8 +34,8 @@ public abstract class PieceDraggingManager<T> : SubjectObserver, IKnowsWay
         remove => _moveToTarget -= value;
     }
 
-    /// <summary>Tells how many pieces are left when one has arrived.</summary>
-    public event Action<int> OnItemListUpdated
+    /// <summary>Tells where a piece has arrived, and how many are left.</summary>
+    public event Action<Transform, int> OnItemListUpdated
     {
         add => _itemListUpdated += value;
         remove => _itemListUpdated -= value;
@@ -183,7 +183,7 @@ public abstract class PieceDraggingManager<T> : SubjectObserver, IKnowsWay
                 if (ReferenceEquals(_sequence, flight))
                     _sequence = null;
                 OnArrived(place);
-                _itemListUpdated?.Invoke(_draggableItems.Count);
+                _itemListUpdated?.Invoke(place, _draggableItems.Count);
             });
         Tweens.Scale(item.Transform, Vector3.One, MathF.Max(seconds, LeastGrowTime)).Ease(Ease.OutQuad);
         _moveToTarget?.Invoke(place);

@@ -105,9 +105,9 @@ public class BakingPhotoManager : Component
             );
     }
 
-    /// <summary>What a camera sees, in exactly the size asked for.</summary>
+    /// <summary>What a camera sees, in exactly the size asked for: a new picture, or painted into a given one.</summary>
     public static Texture? RenderToTexture(Camera? cameraToRender, int textureWidth, int textureHeight, Texture? destination = null) =>
-        cameraToRender == null ? destination : Develop(Expose(cameraToRender, textureWidth, textureHeight));
+        cameraToRender == null ? destination : Develop(Expose(cameraToRender, textureWidth, textureHeight), destination);
 
     /// <summary>One thing alone, whatever stands before and behind it, and of the world around it as much as `size`.</summary>
     public static Texture? TakePictureOf(SceneObject thing, Vector3 middle, Vector2 size, int density)
@@ -137,10 +137,13 @@ public class BakingPhotoManager : Component
         return film;
     }
 
-    public static Texture Develop(TargetTexture film)
+    public static Texture Develop(TargetTexture film, Texture? destination = null)
     {
-        var picture = film.Read();
+        if (destination == null)
+            destination = film.Read();
+        else
+            film.Read(new AreaInt(0, 0, film.PixelWidth, film.PixelHeight), destination);
         TargetTexture.Return(film);
-        return picture;
+        return destination;
     }
 }

@@ -23,6 +23,9 @@ public class BakingVOController : Component
 
         /// <summary>How often it has been heard as a prompt.</summary>
         public int m_CurrentTimeIndex;
+
+        /// <summary>Instead of a path.</summary>
+        public SoundClip? m_Clip;
     }
 
     public delegate void OnQueuedVOEnded();
@@ -160,6 +163,9 @@ public class BakingVOController : Component
     public void React(string path, OnQueuedVOEnded? whenHeard = null) =>
         PlayVO(new sVOInfo(path, "", false, true, 0, DELAY_BETWEEN_VOS), whenHeard);
 
+    public void React(SoundClip clip, OnQueuedVOEnded? whenHeard = null) =>
+        PlayVO(new sVOInfo("", "", false, true, 0, DELAY_BETWEEN_VOS) { m_Clip = clip }, whenHeard);
+
     public void Ask(string path) => PlayVO(new sVOInfo(path, "", true, false, 0, DELAY_BETWEEN_VOS));
 
     /// <summary>What she was to ask for is done, or cannot be done any more.</summary>
@@ -196,12 +202,15 @@ public class BakingVOController : Component
         m_IsVOPlaying = true; // also one without a clip: its end is noticed in the next frame
         if (
             AudioManager.Instance is not { } audio
-            || string.IsNullOrEmpty(m_VOInfoToPlay.m_VOPath)
+            || string.IsNullOrEmpty(m_VOInfoToPlay.m_VOPath) && m_VOInfoToPlay.m_Clip == null
             || SaveManager.IsInstanceNull
             || !UserPreferences.VoiceoversEnabled
         )
             return;
-        audio.PlayVOSFX(m_VOInfoToPlay.m_VOPath);
+        if (m_VOInfoToPlay.m_Clip != null)
+            audio.PlayVOSFX(m_VOInfoToPlay.m_Clip);
+        else
+            audio.PlayVOSFX(m_VOInfoToPlay.m_VOPath);
         if (m_VOInfoToPlay.m_DoNotPlayTime > 0)
             m_CurrentDoNotPlays[m_VOInfoToPlay.m_VOPath] = m_VOInfoToPlay.m_DoNotPlayTime;
     }
@@ -253,7 +262,7 @@ public class BakingVOController : Component
         m_QueuedVOs.Clear();
         m_CanPlayVO = true;
         m_IsVOPlaying = false;
-        m_VOInfoToPlay.m_VOPath = "";
+        (m_VOInfoToPlay.m_VOPath, m_VOInfoToPlay.m_Clip) = ("", null);
         if (!AudioManager.IsInstanceNull)
             AudioManager.Instance?.StopVOSFX();
         if (m_IsActive && m_VOAnimation != null)

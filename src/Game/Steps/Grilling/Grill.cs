@@ -24,10 +24,13 @@ public class Grill : PushButtonApplianceTool
     bool _hasPlayedGreenSFX;
     bool _hasPlayedRedSFX;
 
+    /// <summary>Where the food lies.</summary>
+    public Transform? GrillCenterAnchor => _grillCenterAnchor;
+
     protected override void OnWake()
     {
         base.OnWake();
-        m_DessertAnchor = _grillCenterAnchor;
+        m_DessertAnchor = GrillCenterAnchor;
         Glow(0);
     }
 

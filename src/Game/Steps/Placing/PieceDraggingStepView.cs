@@ -77,7 +77,7 @@ public abstract class PieceDraggingStepView<T, TPiece> : RecipeStepView<T>
 
     protected virtual void OnMoveToTarget(Transform target) => _display?.HideHint(target);
 
-    void OnItemListUpdated(int piecesLeft)
+    void OnItemListUpdated(Transform target, int piecesLeft)
     {
         if (piecesLeft == 0)
         {

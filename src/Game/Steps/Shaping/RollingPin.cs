@@ -37,8 +37,11 @@ public class RollingPin : ToAndFroTool
             _audioLoop.PLay(this);
         }
         else
-            Place = _lastYPosition;
+            SetVisualPosition(_lastYPosition);
     }
+
+    /// <summary>Only where it is seen: the dough does not hear of it.</summary>
+    public void SetVisualPosition(float y) => Place = y;
 
     public void Roll(float touchY)
     {
@@ -50,7 +53,8 @@ public class RollingPin : ToAndFroTool
             _direction = was > 0 ? Down : Up;
             _hint.Live?.Point(back: _direction < 0);
         }
-        Place = _lastYPosition = isAtLimit ? limit : touchY;
+        _lastYPosition = isAtLimit ? limit : touchY;
+        SetVisualPosition(_lastYPosition);
         RollingPinRollEvent.Send(
             _lastYPosition,
             isAtLimit ? RollingPinRollEvent.eState.ReachedLimit : RollingPinRollEvent.eState.Rolling,

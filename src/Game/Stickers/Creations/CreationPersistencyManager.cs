@@ -28,6 +28,9 @@ public static class CreationPersistencyManager
 
     public static bool IsCreationDirectoryExisting(int slot) => Directory.Exists(GetCreationDirectoryPath(slot));
 
+    /// <summary>The slot is taken from then on.</summary>
+    public static void CreateDirectoryForCreation(int slot) => Directory.CreateDirectory(GetCreationDirectoryPath(slot));
+
     public static string GetCreationXMLFilePath(int slot) => GetCreationDirectoryPath(slot) + CreationXMLFilename + ".xml";
 
     public static string GetCreationThumbnailFilePath(int slot) => GetCreationDirectoryPath(slot) + CreationThumbnailFilename + ".png";
