@@ -1,0 +1,3 @@
+namespace Corvel.QZB;
+
+public class CustomAddToAnchorsStepView : AddToAnchorsStepView;
