@@ -105,7 +105,10 @@ public static partial class DebugGui
                 : isHeld ? heldColor
                 : buttonColor
         );
-        return isHeld && finger is { Phase: FingerPhase.Ended };
+        if (!isHeld || finger is not { Phase: FingerPhase.Ended })
+            return false;
+        finger = null; // a window that this click opens must not hear it too
+        return true;
     }
 
     /// <summary>

@@ -1,6 +1,9 @@
 using Corvel.Advertising;
+using Corvel.Audio;
 using Corvel.CorvelNetwork;
 using Corvel.Downloads.Requests.Configurations;
+using Corvel.Pausing;
+using Corvel.Settings.Configurations;
 using static Corvel.CorvelNetwork.CorvelNetworkHubLayoutConfiguration;
 
 namespace Corvel.Framework.Tests.Promotions;
@@ -46,6 +49,24 @@ public sealed class HubTests : IDisposable
             (8, 10, true, "Simple"),
             (yard.AppCycleTimeInSecs, yard.CycleStartDelayInSecs, yard.EnabledForPaidUser, yard.ButtonTypes.Single())
         );
+    }
+
+    /// <summary>A game that stood still already, and what a parent has switched off, stay so.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_game_stands_still_and_keeps_silent_around_the_hub(bool stoodStill)
+    {
+        var (button, game, audio) = (CorvelNetworkHubButtonManager.Instance, PauseManager.Instance, AudioManager.Instance!);
+        UserPreferences.MusicEnabledKey = "music";
+        UserPreferences.MusicEnabled = false;
+        if (stoodStill)
+            game.Pause();
+        button.Pause(true);
+        button.Pause(true);
+        Assert.Equal((true, true, true), (game.IsPaused, audio.IsMusicMuted, audio.IsSFXMuted));
+        button.Pause(false);
+        Assert.Equal((stoodStill, true, false), (game.IsPaused, audio.IsMusicMuted, audio.IsSFXMuted));
     }
 
     /// <summary>The way out follows the icon that was tapped, not the game that was served.</summary>

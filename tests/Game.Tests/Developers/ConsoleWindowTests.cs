@@ -1,10 +1,12 @@
 using Corvel.Advertisements.Telemetry;
 using Corvel.Advertising;
+using Corvel.Advertising.GUI;
 using Corvel.Analytics;
 using Corvel.Analytics.Debugging;
 using Corvel.Downloads.Debug;
 using Corvel.Downloads.Manifest;
 using Corvel.Game.Tests.Play;
+using Corvel.Pausing;
 using Corvel.Ratings;
 using Corvel.UI;
 using Corvel.UserData;
@@ -32,6 +34,35 @@ public sealed class ConsoleWindowTests : IDisposable
         host.Frames(2);
         Assert.Equal(isForDevelopers, SceneObject.FindFirst<AdvertisementConsole>(true) is not null);
         Assert.Equal(isForDevelopers, SceneObject.FindFirst<DebugWindow>(true) is not null);
+    }
+
+    /// <summary>A service that has nothing to show yet asks a developer how it goes.</summary>
+    [Fact]
+    public void Developers_say_how_a_promotion_goes()
+    {
+        Assert.Null(AdvertisementGUIInterstitial.CreateInstance(AdConfig.AdEntry.Empty)); // a released game has nobody to ask
+        host.BecomeDevelopmentBuild();
+        List<string> told = [];
+        void Hear(AdvertisementGUIInterstitial window, string how)
+        {
+            told.Add($"{how} {window.CurrentState}");
+            if (told.Count == 1)
+                Open();
+        }
+        void Open()
+        {
+            var window = AdvertisementGUIInterstitial.CreateInstance(AdConfig.AdEntry.Empty)!;
+            window.GUIInterstitialClicked += it => Hear(it, "opened");
+            window.GUIInterstitialClosed += it => Hear(it, "closed");
+            PauseManager.Instance.Pause();
+        }
+        Open();
+        host.Play("touch 512,360\ntouch 512,235"); // "Set Reward Success", "CloseAd"
+        Assert.False(AdvertisementGUIInterstitial.IsInstanceNull);
+        host.Play("touch 512,170"); // "Open Ad"
+        Assert.Equal(["closed SUCCESS, REWARDED", "opened SUCCESS"], told);
+        Assert.True(AdvertisementGUIInterstitial.IsInstanceNull);
+        Assert.False(PauseManager.Instance.IsPaused);
     }
 
     [Fact]

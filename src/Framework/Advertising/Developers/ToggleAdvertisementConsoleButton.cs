@@ -1,3 +1,4 @@
+using Corvel.Advertising.GUI;
 using Corvel.TouchInput;
 
 namespace Corvel.Advertising;
@@ -16,6 +17,8 @@ public sealed class ToggleAdvertisementConsoleButton : Component
     protected override void OnDebugGui()
     {
         if (!App.IsDevelopmentBuild || !DisplayDebugButtons.DisplayDebugButton)
+            return;
+        if (!AdvertisementGUIInterstitial.IsInstanceNull || !AdvertisementGUIPreloading.IsInstanceNull)
             return;
         int width = Window.Width / 10;
         int height = Window.Width / 16;

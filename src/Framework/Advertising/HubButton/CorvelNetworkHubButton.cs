@@ -44,6 +44,7 @@ public class CorvelNetworkHubButton : Component
 
     public string LocationName { get; private set; } = "";
     public UIButton Button => m_Button!;
+    public Collider? ButtonCollider => m_ButtonCollider;
     public CorvelNetworkHubButtonUIPanel? CorvelNetworkHubButtonUIPanel => m_CorvelNetworkHubButtonUIPanel;
     public Status CurrentStatus => m_CorvelNetworkHubButtonService.CurrentStatus;
     internal Action<Status>? StatusChanged
@@ -122,7 +123,8 @@ public class CorvelNetworkHubButton : Component
 
     public static bool CanShowButton(int index) => index >= 0 && index < Apps.Count && Manager.IsTextureAvailable(Apps[index]);
 
-    static bool HasAnyIcon => Apps.Exists(Manager.IsTextureAvailable);
+    /// <summary>The first game with a picture; -1 without any.</summary>
+    public static int LoadedImageSetIndex() => Apps.FindIndex(Manager.IsTextureAvailable);
 
     /// <summary>Passes over games without a picture.</summary>
     public static void SetNextImageIndex()
@@ -160,7 +162,7 @@ public class CorvelNetworkHubButton : Component
     public void ShowButton()
     {
         LoadCycleSettings();
-        if (!HasAnyIcon)
+        if (LoadedImageSetIndex() < 0)
         {
             SetCurrentStatus(Status.NO_APP_ICONS_FOUND);
             HideImmediately();

@@ -11,6 +11,7 @@ public class CorvelNetworkHubButtonCanvasUI : CorvelNetworkHubButton
     [Authored]
     CUIImage? _buttonImage;
 
+    public Collider? ButtonCollider2D => _buttonCollider2D;
     public override float ButtonColliderWidth => _buttonCollider2D == null ? 0 : _buttonCollider2D.Bounds.Extents.X * 2;
     public override Material? ButtonRendererMaterial => _buttonImage.Live?.Material;
 

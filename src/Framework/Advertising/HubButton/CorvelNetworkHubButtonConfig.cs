@@ -53,5 +53,14 @@ public static class CorvelNetworkHubButtonConfig
                 entry.ButtonTypes = table.Texts(ButtonTypesKey, [.. Empty.ButtonTypes]);
             return entry;
         }
+
+        /// <summary>When the button shows and how fast it goes on, under the names of the document.</summary>
+        public readonly List<KeyValuePair<string, object>> ToList() =>
+            [
+                new(AppCycleTimeInSecondsKey, AppCycleTimeInSecs),
+                new(CycleStartDelayInSecondsKey, CycleStartDelayInSecs),
+                new(EnabledForFreeUserKey, EnabledForFreeUser),
+                new(EnabledForPaidUserKey, EnabledForPaidUser),
+            ];
     }
 }

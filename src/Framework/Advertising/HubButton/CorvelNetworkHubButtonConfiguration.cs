@@ -95,6 +95,13 @@ public class CorvelNetworkHubButtonConfiguration : FilterableConfiguration
     public CorvelNetworkHubButtonConfig.LocationEntry? FindLocation(string location) =>
         Locations?[location] is Hashtable table ? CorvelNetworkHubButtonConfig.LocationEntry.FromHashtable(table) : null;
 
+    /// <summary>The settings of all places that have any.</summary>
+    public static List<CorvelNetworkHubButtonConfig.LocationEntry> GetLocationEntries(Hashtable hashtable)
+    {
+        ArgumentNullException.ThrowIfNull(hashtable);
+        return [.. hashtable.Values.OfType<Hashtable>().Select(CorvelNetworkHubButtonConfig.LocationEntry.FromHashtable)];
+    }
+
     public static List<string> GetRemoteTextureUris(List<string> apps, string maskPath, string outlinePath)
     {
         ArgumentNullException.ThrowIfNull(apps);
