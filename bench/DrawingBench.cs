@@ -23,7 +23,7 @@ static class DrawingBench
     {
         failures += WithoutDriver("drawing-without-driver");
         using var window = Open();
-        Console.WriteLine(Graphics.Device.Description);
+        Console.WriteLine(Graphics.Device.Facts);
         Stamps();
         Screens();
         return failures;

@@ -45,6 +45,8 @@ public static partial class Inputs
             lastTapFrame = -1000;
             stylus = default;
             TiltSensor = null;
+            Compass = null;
+            Gyroscope = null;
             ResetMouse();
             ResetKeys();
         });
@@ -66,6 +68,10 @@ public static partial class Inputs
     public static Vector3 Tilt =>
         TiltSensor?.Invoke() ?? new Vector3(Key(Engine.Key.Left).IsDown || Key(Engine.Key.Q).IsDown ? -1 : 0, 0, -1);
     public static Func<Vector3>? TiltSensor { get; set; }
+
+    /// <summary>None on most desktops.</summary>
+    public static Compass? Compass { get; set; }
+    public static Gyroscope? Gyroscope { get; set; }
 
     /// <summary>What the pen did since the last call.</summary>
     public static Stylus TakeStylus()

@@ -1,3 +1,7 @@
+using System.Globalization;
+using SDL;
+using static SDL.SDL3;
+
 namespace Corvel.Engine;
 
 /// <summary>The machine.</summary>
@@ -21,9 +25,11 @@ public static class Device
     public static int ProcessorCount => Environment.ProcessorCount;
     public static string Architecture => System.Runtime.InteropServices.RuntimeInformation.OSArchitecture.ToString();
     public static string ProcessorName => CpuLine("model name") ?? Architecture;
-    public static int ProcessorFrequency =>
-        float.TryParse(CpuLine("cpu MHz"), System.Globalization.CultureInfo.InvariantCulture, out float f) ? (int)f : 0;
-    public static string GraphicsName => Graphics.Device.Description;
+    public static int ProcessorFrequency => float.TryParse(CpuLine("cpu MHz"), CultureInfo.InvariantCulture, out float f) ? (int)f : 0;
+
+    /// <summary>The numbers of the card on the bus; 0 where there are several, or the system does not list them.</summary>
+    public static int GraphicsId => GraphicsNumber("device");
+    public static int GraphicsVendorId => GraphicsNumber("vendor");
 
     /// <summary>In MB; a switch lets a strong machine play a weak one.</summary>
     public static int Memory
@@ -31,8 +37,25 @@ public static class Device
         get => memory ??= (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
         set => memory = value;
     }
-    public static float BatteryLevel => -1;
-    public static string BatteryStatus => "Unknown";
+
+    /// <summary>From 0 to 1; -1 without a battery.</summary>
+    public static unsafe float BatteryLevel
+    {
+        get
+        {
+            int percent;
+            SDL_GetPowerInfo(null, &percent);
+            return percent < 0 ? -1 : percent / 100f;
+        }
+    }
+    public static unsafe string BatteryStatus =>
+        SDL_GetPowerInfo(null, null) switch
+        {
+            SDL_PowerState.SDL_POWERSTATE_ON_BATTERY => "Discharging",
+            SDL_PowerState.SDL_POWERSTATE_CHARGING => "Charging",
+            SDL_PowerState.SDL_POWERSTATE_CHARGED => "Full",
+            _ => "Unknown",
+        };
 
     /// <summary>Random, made once, kept apart from the saves: without it they cannot be read.</summary>
     public static string Identifier
@@ -61,6 +84,17 @@ public static class Device
         {
             return null;
         }
+    }
+
+    static int GraphicsNumber(string file)
+    {
+        const string Cards = "/sys/class/drm";
+        return
+            Directory.Exists(Cards)
+            && Directory.GetFileSystemEntries(Cards, "renderD*") is [var card]
+            && int.TryParse(Read($"{card}/device/{file}")?.Replace("0x", ""), NumberStyles.HexNumber, null, out int number)
+            ? number
+            : 0;
     }
 
     static string? CpuLine(string name)

@@ -3,6 +3,10 @@ namespace Corvel.Engine.Tests.Drawing;
 public sealed class PictureTests : Studio
 {
     [PictureFact]
+    public void The_card_tells_what_it_is() =>
+        Assert.True(Graphics.Device.Facts is { Name.Length: > 0, Vendor.Length: > 0, ShaderLevel: >= 330 }, $"{Graphics.Device.Facts}");
+
+    [PictureFact]
     public void Pictures_stay_upright_and_keep_their_alpha_through_a_file()
     {
         var picture = new Texture(2, 2, [255, 0, 0, 255, 0, 255, 0, 128, 0, 0, 255, 64, 0, 0, 0, 0]);

@@ -230,6 +230,14 @@ public sealed class SavingTests : IDisposable
         Assert.Equal(("abc", false), (CorvelUserData.Instance.PrivateId, CorvelUserData.Instance.NewPrivateId));
         CorvelUserData.RemovePrivateId();
         CorvelUserData.Instance.Clear();
+        SaveManager.Instance.AddEncryptedKey(CorvelUserData.PrivateSaveKey);
+        SaveManager.Instance.Save(CorvelUserData.PrivateSaveKey, "def");
+        Assert.Equal(
+            ("def", false),
+            (CorvelUserData.Instance.PrivateId, SaveManager.Instance.ContainsEncryptedKey(CorvelUserData.PrivateSaveKey))
+        );
+        CorvelUserData.RemovePrivateId();
+        CorvelUserData.Instance.Clear();
         Assert.True(CorvelUserData.Instance is { NewPrivateId: true, PrivateId.Length: 36 });
         Assert.DoesNotContain(host.Lines, l => l.Text.Contains(CorvelUserData.Instance.PrivateId));
     }

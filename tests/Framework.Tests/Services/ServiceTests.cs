@@ -9,6 +9,7 @@ using Corvel.Analytics.Services;
 using Corvel.Analytics.TimedEvents;
 using Corvel.Hardware.Devices;
 using Corvel.Hardware.Screens;
+using Corvel.Hardware.Services;
 using Corvel.Networking;
 using Corvel.Ntp;
 using Corvel.Platforms;
@@ -317,6 +318,21 @@ public sealed class ServiceTests : IDisposable
         launch.Host.Seconds(3);
         timings.EndTimedEvent("Baking");
         Assert.Equal(3, Assert.Single(ended), 0.1f);
+    }
+
+    [Fact]
+    public void The_computer_has_the_devices_that_report_something()
+    {
+        launch.Run();
+        var permissions = CoreServices.Get<Corvel.Permissions.IPermissionsService>()!;
+        Assert.Null(new HardwareService(permissions).GetDevice<IGyroscope>());
+        Inputs.TiltSensor = () => new Vector3(0, -1, 0);
+        Inputs.Gyroscope = new Gyroscope { RotationRate = new Vector3(0, 0, 2) };
+        Inputs.Compass = new Compass { TrueHeading = 90 };
+        var service = new HardwareService(permissions);
+        Assert.Equal(-1, service.GetDevice<IAccelerometer>()!.GetEvent(0).Acceleration.Y);
+        Assert.Equal((2, 90), (service.GetDevice<IGyroscope>()!.RotationRate.Z, service.GetDevice<ICompass>()!.TrueHeading));
+        Assert.Equal(Device.BatteryStatus == "Unknown", new GenericBattery().Level < 0);
     }
 
     [Fact]

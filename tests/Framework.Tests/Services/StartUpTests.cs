@@ -152,6 +152,23 @@ public sealed class StartUpTests
         Assert.Empty(throughDialog);
     }
 
+    [Fact]
+    public void A_slice_turns_over_everything_while_the_game_waits()
+    {
+        using var launch = new Launch();
+        launch.Run();
+        var spinner = CoreServices.Get<IPlatformService>()!.CreateNativeSpinner();
+        spinner.Show();
+        spinner.IsOverlayVisible = true;
+        launch.Host.Seconds(0.5f);
+        var panel = SceneObject.FindFirst<WindowSpinnerPanel>()!;
+        Assert.Equal(270, panel.Owner.Child("Slice")!.Transform.LocalAngle, 1f);
+        Assert.True(panel.Owner.Child("Overlay")!.Active);
+        spinner.Hide();
+        launch.Host.Frame();
+        Assert.True(panel == null);
+    }
+
     /// <summary>Every value of every document is of another kind than the game expects.</summary>
     [Theory]
     [InlineData("\"word\"")]

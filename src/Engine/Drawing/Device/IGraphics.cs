@@ -13,7 +13,7 @@ public unsafe interface IGraphics
 
     /// <summary>The driver gave up: all it held is gone, and another device has to take its place.</summary>
     bool IsLost { get; }
-    string Description { get; }
+    GraphicsFacts Facts { get; }
 
     /// <summary>Pixels premultiplied, first row at the bottom; none for an empty texture.</summary>
     uint CreateTexture(int width, int height, void* pixels, bool mips, bool repeat);

@@ -8,7 +8,7 @@ public sealed unsafe class NoGraphics : IGraphics
     /// <summary>Measurements let the engine do all the work that it does for a card.</summary>
     public bool IsReal { get; init; }
     public bool IsLost => false;
-    public string Description => "none";
+    public GraphicsFacts Facts => new("none");
 
     public uint CreateTexture(int width, int height, void* pixels, bool mips, bool repeat) => ++last;
 

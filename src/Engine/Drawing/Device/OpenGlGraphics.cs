@@ -25,7 +25,8 @@ public sealed unsafe class OpenGlGraphics : IGraphics
         programs = new OpenGlPrograms(gl);
         if (gl.IsExtensionPresent("GL_ARB_robustness"))
             resetStatus = (delegate* unmanaged<uint>)address("glGetGraphicsResetStatusARB");
-        isSoftware = Description.Contains("llvmpipe");
+        Facts = ReadFacts();
+        isSoftware = Facts.Name.Contains("llvmpipe");
         var indices = new ushort[Batch.PerCall * 6];
         for (int i = 0; i < indices.Length; i++)
             indices[i] = (ushort)(i / 6 * 4 + "031230"[i % 6] - '0');
@@ -49,10 +50,24 @@ public sealed unsafe class OpenGlGraphics : IGraphics
 
     public bool IsReal => true;
     public bool IsLost => resetStatus != null && resetStatus() != 0;
-    public string Description => $"{gl.GetStringS(StringName.Renderer)}, OpenGL {gl.GetStringS(StringName.Version)}";
+    public GraphicsFacts Facts { get; }
 
     /// <summary>An error since the last call; for tests and debug builds, once a frame.</summary>
     public string? Error => gl.GetError() is var e && e != GLEnum.NoError ? e.ToString() : null;
+
+    GraphicsFacts ReadFacts()
+    {
+        const GLEnum DedicatedMemory = (GLEnum)0x9047; // in KB
+        string language = gl.GetStringS(StringName.ShadingLanguageVersion) ?? "";
+        return new GraphicsFacts(
+            gl.GetStringS(StringName.Renderer),
+            "OpenGL",
+            gl.GetStringS(StringName.Vendor),
+            gl.GetStringS(StringName.Version),
+            int.TryParse(language.Split(' ')[0].Replace(".", ""), out int level) ? level : 0,
+            gl.IsExtensionPresent("GL_NVX_gpu_memory_info") ? gl.GetInteger(DedicatedMemory) >> 10 : 0
+        );
+    }
 
     // --- textures
 

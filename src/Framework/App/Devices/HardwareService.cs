@@ -91,11 +91,11 @@ public class HardwareService : IHardwareService
 
     protected virtual ICamera[]? DetectCameras(IPermissionsService permissions) => null;
 
-    protected virtual ICompass[]? DetectCompasses() => null;
+    protected virtual ICompass[]? DetectCompasses() => Inputs.Compass is { } compass ? [new GenericCompass(compass)] : null;
 
     protected virtual IDisplay[]? DetectDisplays() => [new GenericDisplay()];
 
-    protected virtual IGyroscope[]? DetectGyroscopes() => null;
+    protected virtual IGyroscope[]? DetectGyroscopes() => Inputs.Gyroscope is { } gyroscope ? [new GenericGyroscope(gyroscope)] : null;
 
     protected virtual IMicrophone[]? DetectMicrophones(IPermissionsService permissions) => null;
 

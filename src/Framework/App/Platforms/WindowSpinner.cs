@@ -1,17 +1,31 @@
 namespace Corvel.Platforms;
 
-/// <summary>A turning ring above everything.</summary>
+/// <summary>Turns above everything while the game waits for something.</summary>
 public sealed class WindowSpinner : INativeSpinner
 {
-    WindowDialogPanel? _panel;
+    WindowSpinnerPanel? _panel;
+    bool _isOverlayVisible;
+
     public event Action? Hidden;
     public event Action? Shown;
-    public bool IsOverlayVisible { get; set; }
+
+    /// <summary>Darkens what lies behind.</summary>
+    public bool IsOverlayVisible
+    {
+        get => _isOverlayVisible;
+        set
+        {
+            _isOverlayVisible = value;
+            if (_panel != null)
+                _panel.IsOverlayVisible = value;
+        }
+    }
 
     public void Show()
     {
         if (_panel == null)
-            _panel = WindowDialogPanel.Open("…", "", [], _ => { }, null);
+            _panel = WindowSpinnerPanel.Open();
+        _panel.IsOverlayVisible = _isOverlayVisible;
         Shown?.Invoke();
     }
 

@@ -121,6 +121,9 @@ public class EncryptedSaveFile : ISaveFile
         Save();
     }
 
+    /// <summary>For people to read: "0A FF".</summary>
+    public static string BytesToString(byte[] bytes) => BitConverter.ToString(bytes).Replace('-', ' ');
+
     public void Delete()
     {
         File.Delete(FilePath);
