@@ -75,13 +75,17 @@ public sealed partial class AudioManager
         return false;
     }
 
+    /// <summary>The source that was used last; none before the first effect.</summary>
+    public SoundSource? GetCurrentSFXAudioSource() =>
+        (uint)CurrentSFXAudioSource < (uint)SFXAudioSourceList.Count ? SFXAudioSourceList[CurrentSFXAudioSource] : null;
+
     /// <summary>The same slot when its sound has ended, else the next one, busy or not.</summary>
     void PlaySFXOnAudioSource(SoundClip clip, float volume)
     {
         if (HasJustStarted(clip))
             return;
         int i = CurrentSFXAudioSource;
-        if (i < 0 || i >= SFXAudioSourceList.Count || IsAudioSourcePlaying(SFXAudioSourceList[i]))
+        if (GetCurrentSFXAudioSource() is not { } last || IsAudioSourcePlaying(last))
             i++;
         if (i < 0 || i >= MaxSFXAudioSorce)
             i = 0;

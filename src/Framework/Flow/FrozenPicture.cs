@@ -7,11 +7,16 @@ public sealed class FrozenPicture
     SceneObject? _holder;
     TargetTexture? _texture;
 
-    public void Freeze(SceneObject parent, bool stopCameras)
+    /// <summary>
+    /// With a size, in a texture of that size, and the cameras go on under it. Without one it is as sharp as the window, and they stop.
+    /// </summary>
+    public void Freeze(SceneObject parent, Vector2Int? size)
     {
         Release();
         _texture = Window.LastPicture();
-        if (stopCameras)
+        if (size is { } pixels)
+            _texture = Resized(_texture, pixels);
+        else
             foreach (var camera in Camera.AllEnabled)
                 if (camera.Target is null)
                     _stopped.Add(camera);
@@ -21,6 +26,14 @@ public sealed class FrozenPicture
         var own = _holder.Add<Camera>();
         (own.Depth, own.Clear, own.Mask) = (100, ClearMode.Nothing, new LayerMask(0));
         _holder.Add<Cameras.CameraRenderTextureRenderer>().SetRenderTexture(_texture);
+    }
+
+    static TargetTexture Resized(TargetTexture picture, Vector2Int size)
+    {
+        var resized = new TargetTexture(size.X, size.Y);
+        resized.CopyFrom(picture);
+        TargetTexture.Return(picture);
+        return resized;
     }
 
     public void Release()

@@ -32,7 +32,7 @@ public class ScreenBufferLoadingScreen : LoadingScreen
     {
         IsBusy = true;
         Owner.Active = true;
-        _picture.Freeze(Owner, _mode == LoadingScreenMode.Camera);
+        _picture.Freeze(Owner, _mode == LoadingScreenMode.RenderTexture ? _textureSize : null);
         DelayCall.ByOneFrame(() =>
         {
             if (this != null)

@@ -47,8 +47,9 @@ public class SoundEffectByRatio : Component
         else
         {
             audio.PlaySFX(_sfx);
-            _playingAudioSource = audio.SFXAudioSourceList[audio.CurrentSFXAudioSource];
-            _playingAudioSource.Time = _elapsedTime;
+            _playingAudioSource = audio.GetCurrentSFXAudioSource();
+            if (HasItsSource)
+                _playingAudioSource!.Time = _elapsedTime;
         }
     }
 

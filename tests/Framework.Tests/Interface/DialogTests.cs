@@ -138,6 +138,21 @@ public sealed class DialogTests : IDisposable
     }
 
     [Fact]
+    public void A_camera_that_takes_a_picture_keeps_only_a_texture_of_the_content()
+    {
+        string folder = Path.Combine(host.DataFolder, "Content");
+        Directory.CreateDirectory(Path.Combine(folder, "Textures"));
+        File.WriteAllText(Path.Combine(folder, "Textures/Film.target.xml"), "<target width=\"64\" height=\"48\"/>");
+        Assets.AddRoot(folder);
+        var camera = new SceneObject("Camera").Add<Camera>();
+        Assert.Equal(32, ImageManager.RenderToTexture(camera, 32, 24)!.Width);
+        Assert.Null(camera.Target);
+        var album = new Texture(100, 100);
+        Assert.Same(album, ImageManager.RenderToTexture(camera, 32, 24, album, renderTexturePath: "Film"));
+        Assert.Equal(64, camera.Target!.Width);
+    }
+
+    [Fact]
     public void A_picture_that_the_disk_refuses_is_there_until_the_game_closes()
     {
         string folder = Path.Combine(host.DataFolder, "Pictures");

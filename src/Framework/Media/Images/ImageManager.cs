@@ -2,9 +2,11 @@ using System.Collections.Concurrent;
 
 namespace Corvel.Images;
 
-/// <summary>Pictures in the app's own folders.</summary>
+/// <summary>Pictures of what a camera sees, and pictures in the app's own folders.</summary>
 public static class ImageManager
 {
+    const string TargetPath = "Textures/";
+
     static readonly ConcurrentDictionary<string, Task> s_saving = [];
 
     /// <summary>What the disk should hold, but refuses: a picture, or none where one should be gone. It lasts until the game closes.</summary>
@@ -16,6 +18,43 @@ public static class ImageManager
             FinishSaving();
             s_refused.Clear();
         });
+
+    /// <summary>
+    /// A new picture of what a camera sees, or `destination` with it. The camera draws to a texture of the content, which it keeps, when
+    /// one is named, and takes the picture's proportions for good when asked to.
+    /// </summary>
+    public static Texture? RenderToTexture(
+        Camera? cameraToRender,
+        int textureWidth,
+        int textureHeight,
+        Texture? destination = null,
+        bool respectAspect = false,
+        string? renderTexturePath = null,
+        bool clearColourBuffer = false
+    )
+    {
+        if (cameraToRender == null)
+            return destination;
+        var own = string.IsNullOrEmpty(renderTexturePath) ? null : Assets.ByPath<TargetTexture>(TargetPath + renderTexturePath);
+        var film = own ?? TargetTexture.Borrow(textureWidth, textureHeight);
+        if (clearColourBuffer)
+            film.Clear(Color.Clear);
+        if (respectAspect)
+            cameraToRender.Aspect = (float)textureWidth / textureHeight;
+        var before = cameraToRender.Target;
+        cameraToRender.Target = film;
+        cameraToRender.Draw();
+        var seen = new AreaInt(0, 0, textureWidth, textureHeight);
+        if (destination == null)
+            destination = film.Read(seen);
+        else
+            film.Read(seen, destination);
+        if (own is not null)
+            return destination;
+        cameraToRender.Target = before;
+        TargetTexture.Return(film);
+        return destination;
+    }
 
     public static void SaveTextureToDisk(string directory, string filename, Texture texture) =>
         SafeFile.Write(Path.Combine(directory, filename), texture.ToPng());

@@ -1,3 +1,5 @@
+using Corvel.Images;
+
 namespace Corvel.QZB;
 
 /// <summary>Photographs the finished dish, for the child's album and for lunch.</summary>
@@ -107,7 +109,7 @@ public class BakingPhotoManager : Component
 
     /// <summary>What a camera sees, in exactly the size asked for: a new picture, or painted into a given one.</summary>
     public static Texture? RenderToTexture(Camera? cameraToRender, int textureWidth, int textureHeight, Texture? destination = null) =>
-        cameraToRender == null ? destination : Develop(Expose(cameraToRender, textureWidth, textureHeight), destination);
+        ImageManager.RenderToTexture(cameraToRender, textureWidth, textureHeight, destination);
 
     /// <summary>One thing alone, whatever stands before and behind it, and of the world around it as much as `size`.</summary>
     public static Texture? TakePictureOf(SceneObject thing, Vector3 middle, Vector2 size, int density)
@@ -137,13 +139,10 @@ public class BakingPhotoManager : Component
         return film;
     }
 
-    public static Texture Develop(TargetTexture film, Texture? destination = null)
+    public static Texture Develop(TargetTexture film)
     {
-        if (destination == null)
-            destination = film.Read();
-        else
-            film.Read(new AreaInt(0, 0, film.PixelWidth, film.PixelHeight), destination);
+        var picture = film.Read();
         TargetTexture.Return(film);
-        return destination;
+        return picture;
     }
 }
