@@ -38,7 +38,7 @@ static class Leftovers
             )
                 found.Add($"{clip} is heard");
         foreach (var particles in SceneObject.FindAll<Particles>())
-            if (particles.IsPaused)
+            if (particles is { IsPaused: true, Count: > 0 })
                 found.Add($"{particles.Name} stands still");
         foreach (var thing in ThingsOf(positionner))
             if (thing is { IsDestroyed: false, Owner.ActiveInScene: true })
