@@ -207,6 +207,19 @@ public sealed class LunchTests : IDisposable
         Assert.True(left.Bounds.Size.Y > left.Bounds.Size.X && right.Bounds.Size.X > right.Bounds.Size.Y);
     }
 
+    [Fact]
+    public void A_bow_comes_down_as_soon_as_nothing_is_below_its_middle()
+    {
+        Photograph("Burger_Eatable", (x, y) => IsIn(20, 180, x, y));
+        Photograph("Burger_OnFood", (x, y) => x is >= 30 and < 190 && y is >= 170 and < 198 && (y >= 190 || x is < 35 or >= 185));
+        var served = Serve("Burger");
+        var bow = served.GetAllInChildren<MeshPainter>().Find(painter => painter.Owner.Name == "Piece")!;
+        float height = bow.Bounds.Min.Y;
+        BiteUpperRight(served);
+        host.Seconds(1);
+        Assert.True(bow.Bounds.Min.Y < height - 10);
+    }
+
     [Theory]
     [InlineData(300, 300, 0)]
     [InlineData(60, 50, 200)]

@@ -6,19 +6,20 @@ namespace Corvel.QZB;
 /// </summary>
 public class StandsOnFood : Observer, IPhotographed
 {
-    /// <summary>Its place is its foot.</summary>
-    sealed class Piece(Transform at)
+    /// <summary>Its place is its foot. What has two, like a bow, stands between them.</summary>
+    sealed class Piece(Transform at, float toMiddle)
     {
         public readonly Transform At = at;
         public readonly Vector3 Start = at.LocalPosition;
         public float Sinking;
 
-        public Vector2 Foot => (Vector2)At.Parent!.ToWorld(Start);
+        public Vector2 Foot => (Vector2)At.Parent!.ToWorld(Start + new Vector3(toMiddle, 0));
     }
 
     const float FallTime = 0.3f;
     const float Lying = 80;
     const float Beside = 40;
+    const int LegShare = 4;
 
     /// <summary>So few pixels are no piece.</summary>
     const int Speck = 60;
@@ -70,7 +71,9 @@ public class StandsOnFood : Observer, IPhotographed
             Uv = Array.ConvertAll(corners, corner => corner / size),
         };
         made.Add<MeshPainter>().SharedMaterial = _look;
-        return new Piece(made.Transform);
+        int legs = (low + (high - low) / LegShare) * photo.PixelWidth;
+        float middle = (float)pixels.Where(i => i < legs).Average(i => i % photo.PixelWidth);
+        return new Piece(made.Transform, (middle - origin.X) / size.X * Transform.LocalScale.X);
     }
 
     public override void OnNotify(ISubject subject, object? argument)
