@@ -282,7 +282,7 @@ public sealed class CarryingTests : IDisposable
     }
 
     [Fact]
-    public void A_hint_that_is_cut_short_leaves_the_thing_in_its_place()
+    public void A_hint_that_is_cut_short_leaves_the_thing_in_its_place_and_none_lies_over_the_pause()
     {
         Open("Cupcake", 0, "ADD_INGREDIENTS", "Flour");
         var things = SceneObject.FindAll<IngredientObject>();
@@ -291,6 +291,12 @@ public sealed class CarryingTests : IDisposable
         game.Host.Seconds(0.1f);
         Put(1, new Vector3(-450, -300));
         Assert.Equal(places, things.Select(t => t.Transform.Position));
+        LetGo();
+        game.Host.Play(
+            "touch Sugar/Handle\nwait 0.3\ntouch PauseButton\nwait view PAUSE_POPUP within 2\nwait 1\nexpect object CarryingHand/Hand"
+        );
+        float curtain = Assert.Single(SceneObject.FindAll<PausePanel>()).m_Overlay!.Transform.Position.Z;
+        Assert.All(SceneObject.FindAll<CarryingHint>(), hand => Assert.True(hand.Transform.Position.Z > curtain));
     }
 
     [Fact]

@@ -9,7 +9,7 @@ public class CarryingHint : Component
     const float FadeTime = 0.25f;
     const float TakeTime = 0.4f;
     const float ArriveTime = 1.6f;
-    const float Depth = -200;
+    const float Depth = -30; // before the tray and the narrator, behind the sheet with which a pause darkens them
 
     public CorvelSprite? m_Hand;
 
