@@ -165,11 +165,13 @@ public sealed class CarryingTests : IDisposable
         Assert.Contains("Egg", ((Bowl)RecipeManager.Instance.BowlsInRecipe!["CupcakeBowl"]).CurrentIngredientsInBowl.Keys);
     }
 
-    [Fact]
-    public void A_tap_into_the_bowl_dips_what_hangs_over_it()
+    [Theory]
+    [InlineData("Sandwich", 5, "Spreader", "PestoBowl")]
+    [InlineData("Burger", 5, "SauceSpoon", "SauceBowl")]
+    public void A_tap_into_the_bowl_dips_the_tool(string recipe, int step, string tool, string bowl)
     {
-        Open("Sandwich", 5, "DIP_AND_REVEAL", "Spreader");
-        Put(1, RecipeManager.Instance.GetRecipeItem("PestoBowl")!.Transform.Position);
+        Open(recipe, step, "DIP_AND_REVEAL", tool);
+        Put(1, RecipeManager.Instance.GetRecipeItem(bowl)!.Transform.Position);
         LetGo();
         game.Host.Seconds(3);
         Assert.True(SceneObject.FindAll<DipAndRevealTool>()[0].IsDipped);

@@ -97,7 +97,7 @@ public sealed class Carrying(ICarriable thing)
         return false;
     }
 
-    void GoIn()
+    public void GoIn()
     {
         IsHeld = false;
         thing.OnDraggedInsideZone();

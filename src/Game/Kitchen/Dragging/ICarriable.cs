@@ -13,7 +13,7 @@ public interface ICarriable : IKnowsWay
 
     bool IsInDraggingZone() => DistanceToGoal(Part.Position) <= 0;
 
-    /// <summary>It hangs over its goal, where a tap is enough.</summary>
+    /// <summary>A tap on its goal is enough.</summary>
     bool AwaitsTap => false;
 
     void OnValidTouchBegan();

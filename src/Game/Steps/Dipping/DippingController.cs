@@ -140,10 +140,14 @@ namespace Corvel.QZB
             return m_BowlAnchor != null && m_CurrentState == eDippingState.IDLE;
         }
 
-        public bool AwaitsTap =>
-            TryFindWay(out var from, out _)
-            && m_Bowl?.m_DraggingZone is { IsDestroyed: false } zone
-            && DropZones.Distance(zone.Bounds, from) <= 0;
+        public bool AwaitsTap => TryFindWay(out _, out _);
+
+        /// <summary>From wherever it waits.</summary>
+        public void Tap()
+        {
+            OnValidTouchBegan();
+            Carrying.GoIn();
+        }
 
         public virtual bool IsReadyToExit() => m_CurrentState is eDippingState.NONE or eDippingState.IDLE;
 
