@@ -65,6 +65,25 @@ public sealed class CakeTests : IDisposable
     }
 
     [Fact]
+    public void No_upper_half_hangs_into_the_picture_while_its_cake_is_filled()
+    {
+        Assert.True(RecipeManager.Instance.LoadRecipe("Cake", 10));
+        game.Host.Play("wait view CUSTOM_ICING within 15\nwait 1.5");
+        var place = RecipeManager.Instance.DessertsInRecipe!["Cake"].Transform;
+        foreach (var shape in Enum.GetValues<CakeShape>())
+        {
+            var cake = Made<Cake>("Dessert/Cake");
+            (cake.Shape, cake.Transform.Position, cake.Transform.LocalScale) = (shape, place.Position, place.LocalScale);
+            cake.UpdateState(0);
+            game.Host.Seconds(0.1f);
+            cake.UpdateState(0);
+            game.Host.Seconds(1);
+            var waiting = DishPlace.SeenBounds(cake.GetInChildren<CakeBaked>()!.CakeBakedTopObject!)!.Value;
+            Assert.True(waiting.Min.Y > ScreenEdges.Top, $"{shape}");
+        }
+    }
+
+    [Fact]
     public void A_cake_bakes_anew_for_a_child_who_goes_back()
     {
         var mould = Made<RawCake>("Bowl/RawCake");
