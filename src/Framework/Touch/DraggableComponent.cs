@@ -14,6 +14,7 @@ public sealed class DraggableComponent : BaseTouchComponent
         DraggableObj = owner;
         AssignedCamera = camera ?? Camera.Main;
         TouchHandler.SwallowsTouches = true;
+        TouchHandler.KeepsFirstTouch = true;
     }
 
     public DragAxis Axis { get; set; } = DragAxis.AllAxis;
@@ -25,7 +26,7 @@ public sealed class DraggableComponent : BaseTouchComponent
 
     public override bool FingerBegin(TouchEvent evt)
     {
-        if (TouchHandler.Claims.Count > 0 || Owner == null || DraggableObj is null || AssignedCamera == null || !Offer(DraggableObj, evt))
+        if (Owner == null || DraggableObj is null || AssignedCamera == null || !Offer(DraggableObj, evt))
             return false;
         var position = Owner.Transform.Position;
         _screenPoint = AssignedCamera.WorldToScreen(position);

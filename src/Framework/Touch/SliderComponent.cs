@@ -11,9 +11,10 @@ public sealed class SliderComponent : BaseTouchComponent
             owner as ITouchable
             ?? throw new ArgumentException("The owner must implement the touchable interface to use a SliderComponent.");
         TouchHandler.SwallowsTouches = true;
+        TouchHandler.KeepsFirstTouch = true;
     }
 
-    public override bool FingerBegin(TouchEvent evt) => TouchHandler.Claims.Count == 0 && Offer(DraggableObj, evt);
+    public override bool FingerBegin(TouchEvent evt) => Offer(DraggableObj, evt);
 
     public override void FingerMove(TouchEvent evt) => DraggableObj.OnTouchMoved(evt);
 

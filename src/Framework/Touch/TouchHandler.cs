@@ -15,7 +15,10 @@ public interface ITouchHandler
     SceneObject? Owner { get; }
 }
 
-/// <summary>Stands for one touchable thing before the touch manager: its place in the order, its manners with several fingers, the fingers it holds.</summary>
+/// <summary>
+/// Stands for one touchable thing before the touch manager: its place in the order, the fingers it holds, and the rule for two hands
+/// (`MakesRoomFor`). A finger stays with what it came down on, whatever the other hand does.
+/// </summary>
 [Authored]
 public class TouchHandler
 {
@@ -34,6 +37,10 @@ public class TouchHandler
     [Authored]
     public bool ShouldCancelPreviousTouches;
 
+    /// <summary>For what moves as a whole: two fingers would pull it to and fro.</summary>
+    [Authored]
+    public bool KeepsFirstTouch;
+
     [Authored]
     public TouchPriority Priority = DefaultPriority;
 
@@ -41,8 +48,11 @@ public class TouchHandler
     [Authored]
     public float Reach;
 
-    /// <summary>Goes over to the next finger that is on it.</summary>
-    internal bool IsHeldFromBeside;
+    /// <summary>Where its area is larger than what is meant: whether a finger in it is only beside that.</summary>
+    public Predicate<TouchEvent>? IsBeside;
+
+    TouchEvent _latest;
+    bool _isHeldFromOutside;
 
     public ITouchHandler? Delegate;
     readonly Dictionary<int, TouchEvent> _claimedTouches = [];
@@ -53,13 +63,35 @@ public class TouchHandler
     /// <summary>The object under which the manager knows it; it can be asked also when it is destroyed.</summary>
     internal SceneObject? Registered;
 
-    public bool TouchBegan(TouchEvent evt)
+    public bool TouchBegan(TouchEvent evt) => TouchBegan(evt, false);
+
+    /// <param name="isOutside">Whether it comes from the `Reach` around the area.</param>
+    internal bool TouchBegan(TouchEvent evt, bool isOutside)
     {
         if (!IsEnabled || Delegate is null || !(HandleMultipleTouch || IsSingleTouch()))
             return false;
-        if (HandleMultipleTouch && ShouldCancelPreviousTouches)
+        if (!MakesRoomFor(evt, isOutside) || !Delegate.FingerBegin(evt))
+            return false;
+        (_latest, _isHeldFromOutside) = (evt, isOutside);
+        return true;
+    }
+
+    /// <summary>
+    /// Whose it is when another finger comes. A hand that rests beside a thing neither disturbs the one on it nor keeps it from that one.
+    /// Of two on it the later one takes it over (`ShouldCancelPreviousTouches`), or the first one keeps it (`KeepsFirstTouch`); else each
+    /// counts for itself.
+    /// </summary>
+    bool MakesRoomFor(TouchEvent evt, bool isOutside)
+    {
+        if (_claimedTouches.Count == 0)
+            return true;
+        bool isBeside = isOutside || IsBeside?.Invoke(evt) == true;
+        bool isHeldFromBeside = _isHeldFromOutside || IsBeside?.Invoke(_latest) == true;
+        if (isBeside && !isHeldFromBeside)
+            return false;
+        if (!isBeside && isHeldFromBeside || HandleMultipleTouch && ShouldCancelPreviousTouches)
             CancelPreviousTouches(evt);
-        return Delegate.FingerBegin(evt);
+        return _claimedTouches.Count == 0 || !KeepsFirstTouch;
     }
 
     /// <summary>Whether only one finger is down, or one leaves as the next arrives.</summary>
@@ -75,7 +107,11 @@ public class TouchHandler
             || (b == FingerPhase.Began && a is FingerPhase.Ended or FingerPhase.Canceled);
     }
 
-    public void TouchMoved(TouchEvent evt) => Delegate?.FingerMove(evt);
+    public void TouchMoved(TouchEvent evt)
+    {
+        _latest = evt;
+        Delegate?.FingerMove(evt);
+    }
 
     public void TouchEnded(TouchEvent evt) => Delegate?.FingerEnd(evt);
 

@@ -351,8 +351,6 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
                 continue;
             if ((_allowedTouchHandlers.Count > 0 && !_allowedTouchHandlers.Contains(handler)) || handler.Claims.ContainsKey(evt.FingerId))
                 continue;
-            if (handler.IsHeldFromBeside)
-                handler.CancelAllTouches(); // by a thumb that only rests there
             if (!TryGive(handler, evt))
                 continue;
             isTaken = true;
@@ -365,12 +363,12 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
             Tell(OnTouchMissed, evt);
     }
 
-    bool TryGive(TouchHandler handler, in TouchEvent evt)
+    bool TryGive(TouchHandler handler, in TouchEvent evt, bool isOutside = false)
     {
         bool isTaken = false;
         try
         {
-            isTaken = handler.TouchBegan(evt);
+            isTaken = handler.TouchBegan(evt, isOutside);
         }
         catch (Exception e)
         {
@@ -384,7 +382,6 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
             return true;
         }
         handler.Claims[evt.FingerId] = evt;
-        handler.IsHeldFromBeside = false;
         if (!_activeTouchHandlers.Contains(handler))
             _activeTouchHandlers.Add(handler);
         return true;
@@ -419,8 +416,8 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
         }
         near.Sort(static (a, b) => a.Distance.CompareTo(b.Distance));
         foreach (var (handler, _) in near)
-            if (TryGive(handler, evt))
-                return handler.IsHeldFromBeside = true;
+            if (TryGive(handler, evt, isOutside: true))
+                return true;
         return false;
     }
 

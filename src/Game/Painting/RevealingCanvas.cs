@@ -39,7 +39,7 @@ public class RevealingCanvas : TouchableCanvas
     protected override void OnStart()
     {
         base.OnStart();
-        TouchableComponent!.TouchHandler.ShouldCancelPreviousTouches = false; // not for a hand that rests beside the picture
+        TouchableComponent!.TouchHandler.IsBeside = evt => IsBeside(PaintedTogether, evt);
         m_Evaluation.Live?.RegisterObserver(this);
     }
 
@@ -108,20 +108,14 @@ public class RevealingCanvas : TouchableCanvas
         m_LastPosition = start;
     }
 
-    bool IsOn(TouchEvent evt) =>
-        Array.Exists(PaintedTogether, canvas =>
+    /// <summary>Whether a finger is on none of these pictures.</summary>
+    public static bool IsBeside(RevealingCanvas[] pictures, TouchEvent evt) =>
+        !Array.Exists(pictures, canvas =>
             canvas.Renderer is { IsDestroyed: false } picture && DropZones.IsIn(picture.Bounds, TouchPoints.Of(evt))
         );
 
-    /// <summary>Whether another finger paints, and this one is on no picture.</summary>
-    public bool IsPaintedBeside(TouchEvent evt) =>
-        TouchableComponent is { TouchHandler.ClaimedTouches.Count: > 0 } && IsOn(SuccessfulTouchEvent) && !IsOn(evt);
-
     public override bool OnTouchBegan(TouchEvent evt)
     {
-        if (IsPaintedBeside(evt))
-            return false;
-        TouchableComponent?.TouchHandler.CancelPreviousTouches(evt);
         SuccessfulTouchEvent = evt;
         if (!IsEnabled)
             return false;

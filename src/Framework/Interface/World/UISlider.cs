@@ -46,6 +46,7 @@ public class UISlider : SubjectObserver, ITouchable
         TouchableComponent.RegisterTouchComponent(TouchPriority);
         TouchableComponent.TouchHandler.SwallowsTouches = SwallowsTouches;
         TouchableComponent.TouchHandler.HandleMultipleTouch = UseMultiTouches;
+        TouchableComponent.TouchHandler.KeepsFirstTouch = true;
         if (Camera == null)
             Camera = CameraManager.Instance.GUICamera;
         if (MinButton != null && MaxButton != null)

@@ -10,7 +10,6 @@ public class BakingTouchableObject : Subject, ITouchable
         Y_ONLY,
     }
 
-    public const int NO_FINGER = -1;
     const float HandleHeight = 130;
 
     bool m_IsActive = true;
@@ -44,7 +43,6 @@ public class BakingTouchableObject : Subject, ITouchable
     Vector3 m_DraggingOffset;
     Vector3 m_LastTouchWorldPosition;
     float m_DeltaTime;
-    int m_FirstFingerId = NO_FINGER;
 
     public bool IsActive
     {
@@ -94,6 +92,7 @@ public class BakingTouchableObject : Subject, ITouchable
         m_TouchableComponent = new TouchableComponent(this, m_SwallowTouches);
         m_TouchableComponent.RegisterTouchComponent(m_TouchPriority);
         m_TouchableComponent.TouchHandler.HandleMultipleTouch = m_HandleMultiTouch;
+        m_TouchableComponent.TouchHandler.KeepsFirstTouch = true;
     }
 
     protected override void OnDestroyed()
@@ -105,9 +104,9 @@ public class BakingTouchableObject : Subject, ITouchable
 
     public virtual bool OnTouchBegan(TouchEvent evt)
     {
-        if (!Enabled || !m_IsActive || m_FirstFingerId != NO_FINGER)
+        if (!Enabled || !m_IsActive)
             return false;
-        (m_FirstFingerId, m_DeltaTime, m_LastTouchWorldPosition) = (evt.FingerId, 0, TouchPoints.Of(evt));
+        (m_DeltaTime, m_LastTouchWorldPosition) = (0, TouchPoints.Of(evt));
         m_DraggingOffset = TouchPoints.OffsetTo(Transform, m_LastTouchWorldPosition);
         Moves.Squash(FindPicture(), sound: _liftSFX);
         NotifyObservers(TouchableComponentState.TouchBegan);
@@ -137,8 +136,6 @@ public class BakingTouchableObject : Subject, ITouchable
 
     public virtual void OnTouchMoved(TouchEvent evt)
     {
-        if (evt.FingerId != m_FirstFingerId)
-            return;
         m_LastTouchWorldPosition = TouchPoints.Of(evt);
         if (m_IsDraggable)
             Follow();
@@ -151,9 +148,6 @@ public class BakingTouchableObject : Subject, ITouchable
 
     public virtual void OnTouchEnded(TouchEvent evt)
     {
-        if (evt.FingerId != m_FirstFingerId)
-            return;
-        m_FirstFingerId = NO_FINGER;
         _wayToFinger.End();
         m_DeltaTime = evt.DeltaTime;
         NotifyObservers(TouchableComponentState.TouchEnded);

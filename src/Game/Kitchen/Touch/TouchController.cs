@@ -88,6 +88,7 @@ public class TouchController : Subject, ITouchable
         m_TouchableComponent = new TouchableComponent(this, m_SwallowTouches);
         m_TouchableComponent.RegisterTouchComponent(m_TouchPriority);
         m_TouchableComponent.TouchHandler.HandleMultipleTouch = m_HandleMultiTouch;
+        m_TouchableComponent.TouchHandler.KeepsFirstTouch = true;
         if (m_TouchBehaviour is null)
             BuildBehaviour();
     }
@@ -118,7 +119,7 @@ public class TouchController : Subject, ITouchable
 
     public virtual bool OnTouchBegan(TouchEvent evt)
     {
-        if (!m_IsActive || m_TouchableComponent is { TouchHandler.ClaimedTouches.Count: > 0 }) // a gesture has one finger
+        if (!m_IsActive)
             return false;
         NotifyObservers(TouchableComponentState.TouchBegan);
         return TouchBehaviour.OnTouchBegan(evt);

@@ -56,6 +56,7 @@ public class BakingConventionnalTimerHandle : Subject, ITouchable
         m_TouchableComponent = new TouchableComponent(this, true);
         m_TouchableComponent.RegisterTouchComponent(TouchPriority.Medium);
         m_TouchableComponent.TouchHandler.HandleMultipleTouch = true;
+        m_TouchableComponent.TouchHandler.KeepsFirstTouch = true;
     }
 
     protected override void OnDestroyed()

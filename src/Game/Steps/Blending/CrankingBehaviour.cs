@@ -48,6 +48,7 @@ public class CrankingBehaviour : Subject, ITouchable
         m_TouchableComponent = new TouchableComponent(this, true);
         m_TouchableComponent.RegisterTouchComponent(TouchPriority.Medium);
         m_TouchableComponent.TouchHandler.HandleMultipleTouch = m_HandleMultiTouch;
+        m_TouchableComponent.TouchHandler.KeepsFirstTouch = true;
         FindCenter();
         if (m_Handle != null)
             m_CenterToHandleDistance = (m_Handle.Transform.Position - m_CenterPosition).Length;

@@ -36,6 +36,8 @@ public class RevealingTool : ApplianceTool, ITouchable
         m_TouchableComponent = new TouchableComponent(this, m_SwallowsTouches);
         m_TouchableComponent.RegisterTouchComponent(m_TouchPriority);
         m_TouchableComponent.TouchHandler.HandleMultipleTouch = m_HandleMultiTouch;
+        m_TouchableComponent.TouchHandler.ShouldCancelPreviousTouches = true;
+        m_TouchableComponent.TouchHandler.IsBeside = evt => RevealingCanvas.IsBeside(Canvas, evt); // it is where the canvas paints
         Show(!m_DislayOnTouchOnly);
     }
 
@@ -98,16 +100,6 @@ public class RevealingTool : ApplianceTool, ITouchable
     {
         _wayToFinger.End();
         _behind = default;
-    }
-
-    /// <summary>It is where the canvas paints, which has one finger at a time.</summary>
-    bool ITouchable.OnTouchBegan(TouchEvent evt)
-    {
-        if (Array.Exists(Canvas, canvas => canvas.IsPaintedBeside(evt)))
-            return false;
-        if (Array.Exists(Canvas, canvas => canvas is { IsDestroyed: false, IsEnabled: true }))
-            m_TouchableComponent?.TouchHandler.CancelPreviousTouches(evt);
-        return OnTouchBegan(evt);
     }
 
     public virtual bool OnTouchBegan(TouchEvent evt)

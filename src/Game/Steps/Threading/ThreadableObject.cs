@@ -67,6 +67,7 @@ public class ThreadableObject : Subject, ITouchable
         TouchComponent.RegisterTouchComponent(TouchPriority);
         TouchComponent.TouchHandler.SwallowsTouches = _isEnabled;
         TouchComponent.TouchHandler.HandleMultipleTouch = true;
+        TouchComponent.TouchHandler.KeepsFirstTouch = true;
         SetOpacity(DefaultOpacity);
     }
 
@@ -118,8 +119,6 @@ public class ThreadableObject : Subject, ITouchable
 
     public virtual bool OnTouchBegan(TouchEvent evt)
     {
-        if (TouchComponent is { TouchHandler.ClaimedTouches.Count: > 0 })
-            return false; // another finger holds it
         if (!_isEnabled)
         {
             RefreshSprites();
