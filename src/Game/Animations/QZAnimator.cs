@@ -32,17 +32,10 @@ public class QZAnimator : SingleAnimationWrapper
                 });
             return;
         }
-        m_AnimationPlayCalled = true;
-        m_AnimationEndCallback = animationEndCallback;
-        m_AnimationEventCallback = animationEventCallback;
-        m_Parameter = parameter;
-        m_CallBackDelay = callbackDelay;
-        m_CallBackTimer = null;
+        Begin(animationEndCallback, animationEventCallback, parameter, callbackDelay);
         clip.Wrap = wrapMode;
         clip.Speed = 1;
         m_Animation!.Play(animationName);
-        if (m_SFX != null && !AudioManager.IsInstanceNull)
-            AudioManager.Instance?.PlaySFX(m_SFX);
     }
 
     /// <summary>The clip's first picture.</summary>

@@ -44,14 +44,25 @@ public class SingleAnimationWrapper : SubjectObserver
         float callbackDelay
     )
     {
+        Begin(animationEndCallback, animationEventCallback, parameter, callbackDelay);
+        m_Animation.Live?.Owner.Active = true;
+        PlayAny();
+    }
+
+    /// <summary>Whoever still waited after the last one is not called any more.</summary>
+    protected void Begin(
+        AnimationEndCallback? animationEndCallback,
+        AnimationEventCallback? animationEventCallback,
+        object? parameter,
+        float callbackDelay
+    )
+    {
         m_AnimationPlayCalled = true;
         m_AnimationEndCallback = animationEndCallback;
         m_AnimationEventCallback = animationEventCallback;
         m_Parameter = parameter;
         m_CallBackDelay = callbackDelay;
         m_CallBackTimer = null;
-        m_Animation.Live?.Owner.Active = true;
-        PlayAny();
         if (m_SFX != null)
             AudioManager.Instance?.PlaySFX(m_SFX);
     }

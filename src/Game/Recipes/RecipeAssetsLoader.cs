@@ -5,7 +5,10 @@ public static class RecipeAssetsLoader
 {
     internal const string Root = "Prefabs/GameScene/";
 
-    public static SceneObject? TemplateOf(string itemName, string folder) => Assets.ByPath<SceneObject>(Root + folder + "/" + itemName);
+    static string PathOf(string itemName, string folder) =>
+        Root + (folder.Trim('/') is { Length: > 0 } inner ? inner + "/" : "") + itemName;
+
+    public static SceneObject? TemplateOf(string itemName, string folder) => Assets.ByPath<SceneObject>(PathOf(itemName, folder));
 
     public static bool Has(string itemName, string folder) => TemplateOf(itemName, folder) is not null;
 
@@ -23,10 +26,9 @@ public static class RecipeAssetsLoader
     {
         if (string.IsNullOrEmpty(assetName))
             return null;
-        string path = Root + (assetPath.Trim('/') is { Length: > 0 } folder ? folder + "/" : "") + assetName;
-        if (Assets.ByPath<SceneObject>(path) is not { } template)
+        if (TemplateOf(assetName, assetPath) is not { } template)
         {
-            Log.Error($"Resource {assetName} doesn't exist in this path {path}");
+            Log.Error($"Resource {assetName} doesn't exist in this path {PathOf(assetName, assetPath)}");
             return null;
         }
         var copy = EngineObject.Copy(template);

@@ -17,6 +17,9 @@ public class BakingAudioManager : SingletonComponent<BakingAudioManager>
 
     static AudioManager? Audio => AudioManager.Instance;
 
+    /// <summary>A fanfare stands still meanwhile.</summary>
+    internal static bool IsSilenced => PauseManager.Instance.IsPaused || !App.HasFocus;
+
     public void PlayBackgroundTheme(string audioClipName, bool crossFade)
     {
         if (Audio is not { } audio || m_IsPLayingPayoffMusic && !audio.IsPlayingMusic)
@@ -62,7 +65,7 @@ public class BakingAudioManager : SingletonComponent<BakingAudioManager>
 
     protected override void OnFrame()
     {
-        if (!m_IsPLayingPayoffMusic || PauseManager.Instance.IsPaused || !App.HasFocus || (m_PayoffMusicTimer -= Time.Delta) > 0)
+        if (!m_IsPLayingPayoffMusic || IsSilenced || (m_PayoffMusicTimer -= Time.Delta) > 0)
             return;
         m_IsPLayingPayoffMusic = false;
         if (Audio is not { } audio)
@@ -73,15 +76,10 @@ public class BakingAudioManager : SingletonComponent<BakingAudioManager>
         audio.PlayMusic(GameConstants.IN_GAME_BACKGROUND_MUSIC, true);
     }
 
-    /// <summary>The narrator's reaction. Of several that interrupt each other only the last one calls back; one without a voice does at once.</summary>
-    public void PlayBakingVOSFX(string path, AudioManager.VOSFXCompleteDelegate? delegateVOSFX = null)
-    {
-        if (path.Length > 0 && Audio is { } audio && audio.FindVO(path, audio.UseLocalizedVO) is not null)
-            BakingVOController.Instance.React(path, () => delegateVOSFX?.Invoke());
-        else
-            delegateVOSFX?.Invoke();
-    }
+    public void PlayBakingVOSFX(string path, AudioManager.VOSFXCompleteDelegate? delegateVOSFX = null) =>
+        PlayBakingVOSFX(path.Length > 0 && Audio is { } audio ? audio.FindVO(path, audio.UseLocalizedVO) : null, delegateVOSFX);
 
+    /// <summary>The narrator's reaction. Of several that interrupt each other only the last one calls back; one without a voice does at once.</summary>
     public void PlayBakingVOSFX(SoundClip? audioClip, AudioManager.VOSFXCompleteDelegate? delegateVOSFX = null)
     {
         if (audioClip != null)

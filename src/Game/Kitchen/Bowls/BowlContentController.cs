@@ -82,7 +82,7 @@ namespace Corvel.QZB
             if (_specialIngredientLoader is not null)
                 return _specialIngredientLoader.LoadIngredient(ingredientType);
             // Many ingredients leave no piece behind: that is no fault.
-            return m_LayerPath.Length > 0 && RecipeAssetsLoader.Has(ingredientType, m_LayerPath.Trim('/'))
+            return m_LayerPath.Length > 0 && RecipeAssetsLoader.Has(ingredientType, m_LayerPath)
                 ? RecipeAssetsLoader.LoadAssetItem<SpecialIngredient>(ingredientType, m_LayerPath)
                 : null;
         }

@@ -23,23 +23,13 @@ public abstract class PieceDraggingManager<T> : SubjectObserver, IKnowsWay
     TweenSequence? _sequence;
     int _currentOrderedDropSFX;
     Home[] _homes = [];
-    Action<Transform>? _moveToTarget;
-    Action<Transform, int>? _itemListUpdated;
 
     public bool HasItems => _draggableItems.Count > 0;
 
-    public event Action<Transform> OnMoveToTarget
-    {
-        add => _moveToTarget += value;
-        remove => _moveToTarget -= value;
-    }
+    public event Action<Transform>? OnMoveToTarget;
 
     /// <summary>Tells where a piece has arrived, and how many are left.</summary>
-    public event Action<Transform, int> OnItemListUpdated
-    {
-        add => _itemListUpdated += value;
-        remove => _itemListUpdated -= value;
-    }
+    public event Action<Transform, int>? OnItemListUpdated;
 
     /// <summary>What hangs on them, for the log.</summary>
     protected abstract string PieceKind { get; }
@@ -183,10 +173,10 @@ public abstract class PieceDraggingManager<T> : SubjectObserver, IKnowsWay
                 if (ReferenceEquals(_sequence, flight))
                     _sequence = null;
                 OnArrived(place);
-                _itemListUpdated?.Invoke(place, _draggableItems.Count);
+                OnItemListUpdated?.Invoke(place, _draggableItems.Count);
             });
         Tweens.Scale(item.Transform, Vector3.One, MathF.Max(seconds, LeastGrowTime)).Ease(Ease.OutQuad);
-        _moveToTarget?.Invoke(place);
+        OnMoveToTarget?.Invoke(place);
     }
 
     void RemoveFromList(T item)

@@ -120,7 +120,7 @@ public class NoParticlesSystemDroppableIngredients : LunchboxDroppableItem
             landed.Transform.LocalPosition.Z + LandedDepth + 2 * layer.Transform.Position.Z
         );
         if (--m_NbIngredientsToDropToComplete == 0)
-            After(RestAfterLanding, OnDropCompleted);
+            Tweens.Call(RestAfterLanding, OnDropCompleted).With(this);
     }
 
     protected override void OnDropCompleted()

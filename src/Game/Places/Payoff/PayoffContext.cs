@@ -46,7 +46,7 @@ public class PayoffContext : Context
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (!_isPlayingPayoffMusic || PauseManager.Instance.IsPaused || !App.HasFocus || (_payoffMusicTimer -= Time.Delta) > 0)
+        if (!_isPlayingPayoffMusic || BakingAudioManager.IsSilenced || (_payoffMusicTimer -= Time.Delta) > 0)
             return;
         _isPlayingPayoffMusic = false;
         if (_loopAudio == null || AudioManager.Instance is not { } audio)

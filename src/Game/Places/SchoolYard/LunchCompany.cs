@@ -47,7 +47,7 @@ public class LunchCompany : Component, IObserver, IChecked
     public void Leave() => m_Table?.Play(GoAway);
 
     /// <summary>That was good! When the last bite is down, all of them are happy, and Yuzette hops.</summary>
-    public void Enjoy() => After(MouthIsFull, BeHappy);
+    public void Enjoy() => Tweens.Call(MouthIsFull, BeHappy).With(this);
 
     void BeHappy()
     {

@@ -24,9 +24,14 @@ public class SubjectItemManager : ItemManager
             if (item is { IsDestroyed: false, TouchState: ItemContainerTouchStates.TouchStart or ItemContainerTouchStates.TouchMove })
                 continue;
             _pressed.RemoveAt(i);
-            if (item != null)
-                ScaleTo(item.Transform, 1);
+            Release(item);
         }
+    }
+
+    static void Release(ItemContainer item)
+    {
+        if (item != null)
+            ScaleTo(item.Transform, 1);
     }
 
     protected override void OnItemTouchBegin(ItemContainer container)
@@ -77,9 +82,8 @@ public class SubjectItemManager : ItemManager
     protected override void OnScrollTouchMove(ScrollTouchController touch)
     {
         base.OnScrollTouchMove(touch);
-        foreach (var item in _pressed)
-            if (item != null)
-                ScaleTo(item.Transform, 1);
+        _pressed.ForEach(Release);
+        _pressed.Clear();
         NotifyObservers(touch);
     }
 

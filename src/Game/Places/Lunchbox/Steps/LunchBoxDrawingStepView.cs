@@ -123,8 +123,7 @@ public class LunchBoxDrawingStepView<T> : LunchBoxCustomizationStepView<T>
         }
         Drawing?.OnColourSelected(_lastColorItem);
         Check(crayon: true);
-        Chosen = _lastColorItem.ItemID;
-        m_TrayController?.HighlightItem(_lastColorItem.ItemID);
+        FrameChosen(_lastColorItem.ItemID);
     }
 
     void OnEraserButtonFired()
