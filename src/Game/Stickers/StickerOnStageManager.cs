@@ -217,8 +217,17 @@ public partial class StickerOnStageManager : SubjectObserver
 
     public virtual void RemoveOldestSticker(string sheetName)
     {
-        if (SheetOf(sheetName).Stickers is [.., var oldest] && oldest != null)
-            RemoveSticker(oldest.Owner);
+        if (SheetOf(sheetName).Stickers is not [.., var oldest] || oldest == null)
+            return;
+        TakeFromHand(oldest.Owner);
+        RemoveSticker(oldest.Owner);
+    }
+
+    /// <summary>All stickers in an object, before they are removed: the panels come back only when the finger ends.</summary>
+    public static void TakeFromHand(SceneObject stickers)
+    {
+        foreach (var controller in stickers.GetAllInChildren<TransformableController>(true))
+            controller.TouchComponent?.TouchHandler.CancelAllTouches();
     }
 
     /// <summary>Whatever is no sticker, or is on its way out already, stays untouched.</summary>
@@ -249,8 +258,7 @@ public partial class StickerOnStageManager : SubjectObserver
 
     public virtual void RemoveAllStickers()
     {
-        foreach (var controller in GetAllInChildren<TransformableController>(true))
-            controller.TouchComponent?.TouchHandler.CancelAllTouches(); // the panels come back when the finger ends
+        TakeFromHand(Owner);
         foreach (var sticker in StickersOnStage)
         {
             if (sticker == null)

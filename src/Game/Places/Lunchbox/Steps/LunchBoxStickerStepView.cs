@@ -45,7 +45,7 @@ public class LunchBoxStickerStepView<T> : LunchBoxCustomizationStepView<T>
     {
         if (m_StickerOnStageManager == null || m_LunchBoxManager?.StickerLayer?.Stickers.LastOrDefault(s => s != null) is not { } last)
             return;
-        last.GetInChildren<TransformableController>()?.TouchComponent?.TouchHandler.CancelAllTouches(); // else the way on stays hidden
+        StickerOnStageManager.TakeFromHand(last);
         m_StickerOnStageManager.RemoveSticker(last);
     }
 
