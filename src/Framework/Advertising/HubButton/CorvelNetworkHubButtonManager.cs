@@ -3,6 +3,7 @@ using Corvel.Advertising.Helpers;
 using Corvel.Advertising.Services;
 using Corvel.Configurations;
 using Corvel.Downloads.Requests;
+using Corvel.Extensions;
 using Corvel.Flow;
 using Corvel.Networking;
 using static Corvel.Advertising.AdConfig;
@@ -227,7 +228,7 @@ public sealed partial class CorvelNetworkHubButtonManager : SingletonComponent<C
         if (!_isOpeningHub || !isOwn)
             return;
         _isOpeningHub = false;
-        Guard.RunAll(CorvelNetworkHubButtonOpening);
+        CorvelNetworkHubButtonOpening.InvokeEach();
         UserActivity.AddToHubTelemery(UserActivity.ButtonAnimation, CurrentButtonAnimationName);
         AdvertisementHelper.ShowAdvertisement(HubLocation, ignoreTimers: true);
     }
