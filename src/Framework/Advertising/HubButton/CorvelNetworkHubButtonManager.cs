@@ -82,6 +82,7 @@ public sealed partial class CorvelNetworkHubButtonManager : SingletonComponent<C
         AdvertisementStatusHandler.UnRegisterAdvertisementCallbacks(OnAdStatusReceived);
         AdvertisementHelper.OnAdFailure -= OnNothingShown;
         AdvertisementHelper.OnPreloadResult -= OnPreloadComplete;
+        AdvertisementHelper.GetAdWrapper<CorvelNetworkHubWrapper>()?.Configuration?.Updated -= ConfigurationOnUpdated;
         Media?.RequestCompleted -= OnDownloadsComplete;
     }
 
