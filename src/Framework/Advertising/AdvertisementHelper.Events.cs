@@ -1,4 +1,5 @@
 using Corvel.Advertising.Services;
+using Corvel.Extensions;
 
 namespace Corvel.Advertising.Helpers;
 
@@ -102,7 +103,7 @@ public static partial class AdvertisementHelper
     public static void AdRewardResult(AdRewardInfo.RewardResult result)
     {
         if (CurrentProcessingAdService?.Advertisement is { } wrapper)
-            Guard.RunAll(s_onAdRewardResult, result, wrapper.AdRewardInfo ?? new AdRewardInfo());
+            s_onAdRewardResult.InvokeEach(result, wrapper.AdRewardInfo ?? new AdRewardInfo());
     }
 
     static void ForgetEvents()

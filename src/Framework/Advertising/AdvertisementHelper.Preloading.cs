@@ -1,4 +1,5 @@
 using Corvel.Advertising.Services;
+using Corvel.Extensions;
 using static Corvel.Advertising.AdConfig;
 using static Corvel.Advertising.AdvertisementConsole;
 
@@ -103,7 +104,7 @@ public static partial class AdvertisementHelper
             CacheAdvertisement();
         // The next request may have filled the list again.
         if (isLoaded || s_listOfAdServices.Count == 0 || s_currentProcessingAdRequest != request)
-            Guard.RunAll(s_onPreloadResult, isLoaded, location);
+            s_onPreloadResult.InvokeEach(isLoaded, location);
     }
 
     static void RewardAdResultPreloadCallback(bool isLoaded)
@@ -114,7 +115,7 @@ public static partial class AdvertisementHelper
         else
             CacheAdvertisement();
         CorvelNetwork.RewardAdsTelemetry.UpdateRewardedAdsEligibility(isLoaded);
-        Guard.RunAll(s_onRewardPreloadResult, isLoaded, location);
+        s_onRewardPreloadResult.InvokeEach(isLoaded, location);
     }
 
     static void FinishedCaching()

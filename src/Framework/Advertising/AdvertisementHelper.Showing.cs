@@ -1,5 +1,6 @@
 using Corvel.Advertising.Services;
 using Corvel.Advertising.Utilities;
+using Corvel.Extensions;
 using Corvel.Flow;
 using Corvel.Networking;
 using Corvel.Saving;
@@ -126,7 +127,7 @@ public static partial class AdvertisementHelper
 
     static void EndWithoutShowing()
     {
-        Guard.RunAll(s_onAdFailure);
+        s_onAdFailure.InvokeEach();
         ShowAdvertisementFinished();
     }
 
@@ -216,7 +217,7 @@ public static partial class AdvertisementHelper
             LastShownTime = AdUtils.GetUnixTimestamp();
         AdWrapper.UpdateMaxAdsTimeStamp(CurrentAdType);
         UpdateAdsShownToday();
-        Guard.RunAll(s_onAdSuccess);
+        s_onAdSuccess.InvokeEach();
         ShowAdvertisementFinished();
     }
 
@@ -236,7 +237,7 @@ public static partial class AdvertisementHelper
         CurrentAdType = AdType.None;
         s_requestedReward = 0;
         LetServiceGo();
-        Guard.RunAll(s_onAdResult);
+        s_onAdResult.InvokeEach();
         ProcessQueue();
     }
 

@@ -5,6 +5,7 @@ using Corvel.Advertising.Telemetry;
 using Corvel.AgeGates;
 using Corvel.Analytics;
 using Corvel.Configurations;
+using Corvel.Extensions;
 using Corvel.Saving;
 using static Corvel.Advertising.AdvertisementConsole;
 
@@ -91,7 +92,7 @@ public static partial class AdvertisementHelper
             return;
         foreach (string name in Configuration.AdServices.ToArray()) // who hears that all are ready may load the document again
             if (GetAdServiceFromName(name)?.Advertisement is { Initialized: false } wrapper)
-                Guard.Run(wrapper.Initialize);
+                ((Action)wrapper.Initialize).InvokeEach();
     }
 
     /// <summary>A service calls it when it has started; the last one makes the front ready.</summary>
@@ -103,7 +104,7 @@ public static partial class AdvertisementHelper
             return;
         }
         LogMessage(eLevel.SUCCESS, "All services initialized");
-        Guard.RunAll(s_advertisementsReady);
+        s_advertisementsReady.InvokeEach();
         TimedAdService.Init();
     }
 
@@ -149,7 +150,7 @@ public static partial class AdvertisementHelper
             Initialized = true;
         CorvelTelemetry.SetUserProperty("AD_PRIORITY_TYPE", Configuration.AdPriorityType.ToString());
         UpdateUnderageStatus();
-        Guard.RunAll(s_onServerResponseReceivedCallback);
+        s_onServerResponseReceivedCallback.InvokeEach();
         if (Initialized)
             InitializeServices(); // those whose own document came first
     }

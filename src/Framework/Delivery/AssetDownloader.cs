@@ -130,15 +130,14 @@ public sealed class AssetDownloader : SingletonComponent<AssetDownloader>
             yield return routine;
         if (routine is { HasFailed: true })
             AbortRequest(request); // somebody may wait for its end
-        if (!request.IsHeld)
-            Remove(request);
         if (!takesSlot)
             yield break;
         _allocatedRequestSlots--;
         StartQueued();
     }
 
-    void Remove(AssetDownloadRequest request)
+    /// <summary>It has ended.</summary>
+    internal void Remove(AssetDownloadRequest request)
     {
         ActiveDownloadRequests.Remove(request);
         if (_held.TryGetValue(request.RelativePath, out var known) && ReferenceEquals(known, request))
@@ -169,11 +168,12 @@ public sealed class AssetDownloader : SingletonComponent<AssetDownloader>
 
     public void AbortRequest(IAssetRequest request)
     {
-        if (request is AssetDownloadRequest known) // gone before its listeners hear of it: they may start it again
+        if (request is AssetDownloadRequest known)
         {
+            if (!known.IsHeld || known.IsCancelled)
+                return; // what has come stays so
             _pendingRequestQueue.Remove(known);
             _yieldedRequests.Remove(known);
-            Remove(known);
         }
         request.AbortRequest(this);
     }
@@ -207,7 +207,6 @@ public sealed class AssetDownloader : SingletonComponent<AssetDownloader>
     {
         if (!_pendingRequestQueue.Remove(request))
             return false;
-        Remove(request);
         request.ClearTransfer();
         request.LetGo();
         return true;

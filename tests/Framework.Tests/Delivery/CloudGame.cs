@@ -63,13 +63,13 @@ sealed class CloudGame : IDisposable
     public static void SetOnline(bool isOnline) => Reach.Forced = isOnline ? Reachability.Network : Reachability.None;
 
     /// <summary>Game time runs as fast as frames do, so that a batch does not take half a minute.</summary>
-    public void Until(Func<bool> condition, string what)
+    public void Until(Func<bool> condition, string what, int frames = 20)
     {
         var limit = DateTime.UtcNow.AddSeconds(20);
         while (!condition())
         {
             Assert.True(DateTime.UtcNow < limit, what);
-            Host.Frames(20);
+            Host.Frames(frames);
             Thread.Sleep(1);
         }
     }

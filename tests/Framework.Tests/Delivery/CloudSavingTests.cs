@@ -134,11 +134,7 @@ public sealed class CloudSavingTests : IDisposable
         foreach (string dish in (string[])["Cakes", .. dishes]) // wait for the answer to the others
             CloudGame.Saves.Save(dish, 3);
         Assert.Equal(6, CloudGame.Saving.CurrentBatchCount);
-        while (CloudGame.Saves.Load(CloudSaving.UnansweredKeysSaveKey, "") != "")
-        {
-            game.Host.Frame();
-            Thread.Sleep(1);
-        }
+        game.Until(() => CloudGame.Saves.Load(CloudSaving.UnansweredKeysSaveKey, "") == "", "The answer", 1); // before the next batch
         Assert.Equal(6, CloudGame.Saving.CurrentBatchCount);
         CloudGame.Saves.Save("DishA", 1);
         game.Settle();

@@ -142,6 +142,7 @@ public sealed class DownloadTests : IDisposable
         var second = (TextDownloadRequest)Start("a.txt");
         var third = Start("a.txt");
         second.OnSucceeded += _ => heard.Add(second.GetRequestContents());
+        third.OnFailed += AssetDownloader.Instance.AbortRequest; // changes nothing
         Assert.True(((IWaiting)second).KeepWaiting);
         AssetDownloader.Instance.AbortRequest(third);
         Assert.Equal(["Cancelled", "completed"], heard);
@@ -164,12 +165,15 @@ public sealed class DownloadTests : IDisposable
         var first = AssetDownloadRequest.CreateRequest("a.txt");
         first.OnSucceeded += _ => Start("a.txt");
         first.OnFailed += _ => Start("a.txt");
+        first.OnFailed += r => r.StartDownload(); // which then joins the other
         first.OnSucceeded += _ => heard.Add("succeeded");
         first.OnFailed += r => heard.Add(r.FailReason.ToString());
         first.OnCompleted += _ => heard.Add("completed");
         first.StartDownload();
         world.Until(() => heard.Count == 4, "The second end");
         Assert.Equal(expected, string.Join(" ", heard));
+        world.Game.Frame();
+        Assert.Empty(AssetDownloader.Instance.ActiveDownloadRequests);
     }
 
     [Fact]
@@ -267,6 +271,8 @@ public sealed class DownloadTests : IDisposable
         bulk.OnFileStartDownload += r => files.Add(r!.RelativePath);
         bulk.OnChildRequestSucceeded += _ => done++;
         bulk.OnSucceeded += _ => heard.Add("succeeded");
+        world.Game.Expect("The screen is gone.");
+        bulk.OnFailed += _ => throw new InvalidOperationException("The screen is gone.");
         bulk.OnFailed += r => heard.Add(r.FailReason.ToString());
         bulk.OnCompleted += _ => heard.Add("completed");
         bulk.StartDownload();
@@ -304,6 +310,18 @@ public sealed class DownloadTests : IDisposable
         world.Game.Frames(3);
         AssetDownloader.Instance.AbortAllRequests(false);
         Assert.Equal(["Cancelled", "completed"], heard);
+    }
+
+    [Fact]
+    public void A_file_that_has_come_does_not_fail_with_its_list()
+    {
+        world.Offer("1.txt", "one");
+        var asked = Start("1.txt");
+        var bulk = new BulkRequest("List", ["1.txt", "2.txt"]);
+        bulk.OnChildRequestSucceeded += _ => AssetDownloader.Instance.AbortRequest(bulk);
+        bulk.StartDownload();
+        world.Until(() => bulk.IsCancelled, "The abort of the list");
+        Assert.True(asked.IsComplete);
     }
 
     [Fact]

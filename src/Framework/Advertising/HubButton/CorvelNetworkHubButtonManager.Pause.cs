@@ -1,4 +1,4 @@
-using Corvel.Advertising;
+using Corvel.Extensions;
 using Corvel.Pausing;
 using Corvel.Settings.Configurations;
 
@@ -29,6 +29,6 @@ public sealed partial class CorvelNetworkHubButtonManager
         UserPreferences.SetMusicEnabled(!pause && UserPreferences.MusicEnabled, false);
         UserPreferences.SetSoundEffectsEnabled(!pause && UserPreferences.SoundEffectsEnabled, false);
         UserPreferences.SetVoiceoversEnabled(!pause && UserPreferences.VoiceoversEnabled, false);
-        Guard.RunAll(pause ? Paused : Resumed);
+        (pause ? Paused : Resumed).InvokeEach();
     }
 }

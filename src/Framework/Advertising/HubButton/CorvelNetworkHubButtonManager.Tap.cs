@@ -1,6 +1,6 @@
-using Corvel.Advertising;
 using Corvel.AgeGates;
 using Corvel.Analytics;
+using Corvel.Extensions;
 using Corvel.Flow;
 
 namespace Corvel.CorvelNetwork;
@@ -29,7 +29,7 @@ public sealed partial class CorvelNetworkHubButtonManager
     {
         _isAttempting = true;
         LogTelemetryEventWithLocation("CorvelNetworkHubButton.ButtonTapped");
-        Guard.RunAll(CorvelNetworkHubButtonTapped);
+        CorvelNetworkHubButtonTapped.InvokeEach();
         if (!IsInternetReachable)
             EndAttempt();
         else if (Configuration is { UseButtonAgeGate: true })
@@ -46,7 +46,7 @@ public sealed partial class CorvelNetworkHubButtonManager
         if (!_isAttempting)
             return;
         _isAttempting = false;
-        Guard.RunAll(AttemptEnded);
+        AttemptEnded.InvokeEach();
     }
 
     static void ForgetTrigger()
@@ -113,7 +113,7 @@ public sealed partial class CorvelNetworkHubButtonManager
     public void OnCorvelNetworkHubButtonFinished()
     {
         EndAttempt();
-        Guard.RunAll(CorvelNetworkHubButtonFinished);
+        CorvelNetworkHubButtonFinished.InvokeEach();
         if (_locationEntry != CorvelNetworkHubButtonConfig.LocationEntry.Empty)
             StartRoutine(ShowAgain());
     }

@@ -3,6 +3,7 @@ using Corvel.Advertising.Helpers;
 using Corvel.Advertising.Services;
 using Corvel.Configurations;
 using Corvel.Downloads.Requests;
+using Corvel.Extensions;
 using Corvel.Flow;
 using Corvel.Networking;
 using static Corvel.Advertising.AdConfig;
@@ -81,6 +82,7 @@ public sealed partial class CorvelNetworkHubButtonManager : SingletonComponent<C
         AdvertisementStatusHandler.UnRegisterAdvertisementCallbacks(OnAdStatusReceived);
         AdvertisementHelper.OnAdFailure -= OnNothingShown;
         AdvertisementHelper.OnPreloadResult -= OnPreloadComplete;
+        AdvertisementHelper.GetAdWrapper<CorvelNetworkHubWrapper>()?.Configuration?.Updated -= ConfigurationOnUpdated;
         Media?.RequestCompleted -= OnDownloadsComplete;
     }
 
@@ -227,7 +229,7 @@ public sealed partial class CorvelNetworkHubButtonManager : SingletonComponent<C
         if (!_isOpeningHub || !isOwn)
             return;
         _isOpeningHub = false;
-        Guard.RunAll(CorvelNetworkHubButtonOpening);
+        CorvelNetworkHubButtonOpening.InvokeEach();
         UserActivity.AddToHubTelemery(UserActivity.ButtonAnimation, CurrentButtonAnimationName);
         AdvertisementHelper.ShowAdvertisement(HubLocation, ignoreTimers: true);
     }

@@ -1,5 +1,6 @@
 using Corvel.Advertising.Helpers;
 using Corvel.Advertising.Utilities;
+using Corvel.Extensions;
 
 namespace Corvel.Advertising.Services;
 
@@ -39,8 +40,7 @@ public class AdStatusListener
         Status = status;
         if (status == AdvertisementServiceStatus.AdDisplayed)
             RememberShowing();
-        foreach (Action<AdStatusListener> told in Delegate.EnumerateInvocationList(AdStatusReceived))
-            Guard.Run(told, this);
+        AdStatusReceived.InvokeEach(this);
     }
 
     void RememberShowing()

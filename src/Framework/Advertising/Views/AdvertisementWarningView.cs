@@ -1,5 +1,6 @@
 using Corvel.Advertising.Helpers;
 using Corvel.AgeGates;
+using Corvel.Extensions;
 using Corvel.Flow;
 using Corvel.Saving;
 using Corvel.UI.Components;
@@ -136,7 +137,7 @@ public class AdvertisementWarningView : View
         if (_isOver)
             return;
         _isOver = true;
-        Guard.RunAll(s_onDidPassAdWarningView);
+        s_onDidPassAdWarningView.InvokeEach();
         FlowManager.Instance.TriggerAction(m_NextSceneActionKey, null, null, m_SceneLoadingMode == SceneLoadMode.Additive);
     }
 }

@@ -26,6 +26,12 @@ public static class ActionExtensions
             InvokeEach(() => listener(argument));
     }
 
+    public static void InvokeEach<T0, T1>(this Action<T0, T1>? self, T0 first, T1 second)
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(self))
+            InvokeEach(() => listener(first, second));
+    }
+
     public static void SafeInvoke<T>(this Action<T>? self, T argument) => self?.Invoke(argument);
 
     public static void SafeInvoke<T0, T1>(this Action<T0, T1>? self, T0 first, T1 second) => self?.Invoke(first, second);

@@ -104,7 +104,7 @@ public abstract partial class AssetDownloadRequest
             Files.PersistentAssets.Delete(RelativePath);
     }
 
-    void Notify(Action<AssetDownloadRequest>? listeners)
+    private protected void Notify(Action<AssetDownloadRequest>? listeners)
     {
         foreach (Action<AssetDownloadRequest> listener in Delegate.EnumerateInvocationList(listeners))
             try

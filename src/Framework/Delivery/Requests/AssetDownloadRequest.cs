@@ -107,8 +107,10 @@ public abstract partial class AssetDownloadRequest : IAssetRequest, IWaiting, ID
         }
     }
 
+    /// <summary>Before its end is told: who hears of it may start it again.</summary>
     internal void LetGo()
     {
+        AssetDownloader.Instance.Remove(this);
         IsHeld = false;
         UpdateJoined();
         foreach (var other in _joined)

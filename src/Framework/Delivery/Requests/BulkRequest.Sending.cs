@@ -45,7 +45,7 @@ public sealed partial class BulkRequest
                 request.OnFailed += OnRequestFailed;
                 request.StartDownload();
                 AssetDownloader.Instance.Advance(request);
-                if (((IWaiting)request).KeepWaiting)
+                if (request.IsPending)
                 {
                     yield return request;
                     frameBegan = Stopwatch.GetTimestamp();
@@ -102,7 +102,7 @@ public sealed partial class BulkRequest
     {
         float unit = 1f / RequestQueue.Count;
         Progress = unit * _requestsCompleted + unit * (child?.Progress ?? 0);
-        OnProgressUpdatedAction?.Invoke(this);
+        Notify(OnProgressUpdatedAction);
     }
 
     void OnRequestFailed(AssetDownloadRequest child)
@@ -113,7 +113,7 @@ public sealed partial class BulkRequest
         FailReason = child.FailReason;
         if (AbortOnChildRequestFailed)
             IsDownloading = false;
-        OnFailedAction?.Invoke(this);
+        Notify(OnFailedAction);
     }
 
     /// <summary>The abort of the present file has told of the same already.</summary>

@@ -18,13 +18,13 @@ public class MoreCorvelImagePopupView : MoreCorvelPopupView
 
     protected override ConfigURIs? UrisOf(CorvelNetworkCreativesConfiguration.AppMetadata app) => app.ImageURIInfo;
 
-    protected override bool IsFetched(CorvelNetworkHubAdService.CachedAd ad) => ad.Image.Texture is { IsDestroyed: false };
+    /// <summary>A file that is no picture gives a single point.</summary>
+    protected override bool IsFetched(CorvelNetworkHubAdService.CachedAd ad) => ad.Image.Texture is { IsDestroyed: false, Width: > 1 };
 
-    protected override bool Keep(CorvelNetworkHubAdService.CachedAd ad, CachedDownloadRequest request, ContentProvider media)
+    protected override void Keep(CorvelNetworkHubAdService.CachedAd ad, CachedDownloadRequest request, ContentProvider media)
     {
         string path = request.LocalUri.LocalPath;
         ad.Image = new() { Path = path, Texture = media.LoadTexture(path) };
-        return ad.Image.Texture.Width > 1; // a file that is no picture gives a single point
     }
 
     public override void CreateLayout(CorvelNetworkHubAdService.CachedAd ad)

@@ -85,7 +85,8 @@ public abstract class MoreCorvelPopupView : MoreCorvelView
         if (!IsOwn(request) || _media is not { } media || CachedAdvertisement is not { } ad)
             return;
         StopWaiting();
-        if (!Keep(ad, request, media))
+        Keep(ad, request, media);
+        if (!IsFetched(ad))
         {
             OnDownloadFailed();
             return;
@@ -95,10 +96,9 @@ public abstract class MoreCorvelPopupView : MoreCorvelView
         CacheSuccess();
     }
 
+    /// <summary>Not by a file that cannot be shown: an empty frame is nothing for a child.</summary>
     protected abstract bool IsFetched(CorvelNetworkHubAdService.CachedAd ad);
-
-    /// <summary>False when it cannot be shown: an empty frame is nothing for a child.</summary>
-    protected abstract bool Keep(CorvelNetworkHubAdService.CachedAd ad, CachedDownloadRequest request, ContentProvider media);
+    protected abstract void Keep(CorvelNetworkHubAdService.CachedAd ad, CachedDownloadRequest request, ContentProvider media);
 
     void OnDownloadFailed(CachedDownloadRequest request)
     {

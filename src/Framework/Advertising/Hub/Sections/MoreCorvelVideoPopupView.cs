@@ -40,7 +40,7 @@ public class MoreCorvelVideoPopupView : MoreCorvelPopupView
 
     protected override bool IsFetched(CorvelNetworkHubAdService.CachedAd ad) => ad.Video.IsReady;
 
-    protected override bool Keep(CorvelNetworkHubAdService.CachedAd ad, CachedDownloadRequest request, ContentProvider media)
+    protected override void Keep(CorvelNetworkHubAdService.CachedAd ad, CachedDownloadRequest request, ContentProvider media)
     {
         var film = DataAsset.Create<VideoResource>();
         film.Source = FilmSource.Url;
@@ -52,7 +52,6 @@ public class MoreCorvelVideoPopupView : MoreCorvelPopupView
             VideoResource = film,
             IsReady = true,
         };
-        return true;
     }
 
     public override void CreateLayout(CorvelNetworkHubAdService.CachedAd ad)
