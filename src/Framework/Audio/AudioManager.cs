@@ -343,7 +343,7 @@ public sealed partial class AudioManager : Component
         PauseAllLoopingSFX();
         PauseMusic();
         PauseSFX();
-        UIMusicAudioSource!.Pause();
+        PauseUIMusic();
         PauseUISFX();
         PauseVOSFX();
     }
@@ -391,7 +391,7 @@ public sealed partial class AudioManager : Component
         HoldLoopingSFX();
         HoldMusic();
         HoldSFX();
-        Hold(UIMusicAudioSource!, _isAway);
+        HoldUIMusic();
         HoldUISFX();
         HoldVOSFX();
     }
