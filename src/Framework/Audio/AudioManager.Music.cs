@@ -32,8 +32,8 @@ public sealed partial class AudioManager
     /// <summary>Both are heard while one gives way to the other.</summary>
     void HoldMusic()
     {
-        Hold(MusicAudioSource1!, MusicPaused);
-        Hold(MusicAudioSource2!, MusicPaused);
+        Hold(MusicAudioSource1!, IsMusicHeld);
+        Hold(MusicAudioSource2!, IsMusicHeld);
     }
 
     public void PlayMusic(string path) => PlayMusic(FindMusic(path), true, _musicVolume);
@@ -59,13 +59,13 @@ public sealed partial class AudioManager
             _customMusicVolume = volume;
         var (one, two) = (MusicAudioSource1!, MusicAudioSource2!);
         bool Plays(SoundSource source) =>
-            (source.IsPlaying || MusicPaused && source.Time > 0)
+            (source.IsPlaying || IsMusicHeld && source.Time > 0)
             && ReferenceEquals(source.Clip, audioClip)
             && !IsFadingOut(_musicFadeOut, source);
         if (Plays(one) || Plays(two))
             return;
 
-        if (!crossFade || MusicPaused || IsMusicMuted)
+        if (!crossFade || IsMusicHeld || IsMusicMuted)
         {
             StopRoutine(_musicFadeIn.Routine);
             StopRoutine(_musicFadeOut.Routine);
@@ -80,7 +80,7 @@ public sealed partial class AudioManager
                 one.TimeSamples = timeSamples;
                 one.Play();
             }
-            if (MusicPaused)
+            if (IsMusicHeld)
                 one.Pause();
             two.Stop();
             two.Clip = null;
