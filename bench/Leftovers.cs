@@ -30,13 +30,9 @@ static class Leftovers
         var audio = AudioManager.Instance!;
         if (!audio.IsPlayingMusic)
             found.Add("there is no music");
-        foreach (var sound in SceneObject.FindAll<SoundSource>())
-            if (
-                sound is { IsPlaying: true, Loop: true, Clip.Name: var clip }
-                && sound != audio.MusicAudioSource1
-                && sound != audio.MusicAudioSource2
-            )
-                found.Add($"{clip} is heard");
+        foreach (var sound in audio.LoopingSFXs.Values)
+            if (sound.LoopAudioSource.IsPlaying)
+                found.Add($"{sound.Tag} is heard");
         foreach (var particles in SceneObject.FindAll<Particles>())
             if (particles is { IsPaused: true, Count: > 0 })
                 found.Add($"{particles.Name} stands still");

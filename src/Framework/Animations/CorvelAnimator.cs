@@ -341,10 +341,7 @@ public sealed class CorvelAnimator : Subject
     public void OnAnimationClipEnd()
     {
         string current = CurrentAnimation ?? "";
-        bool repeats = _wrapMode is ClipWrap.Loop or ClipWrap.PingPong;
-        if (!repeats)
-            _isPlaying = false;
-        else if (_animationQueue.Count == 0)
+        if (_wrapMode is ClipWrap.Loop or ClipWrap.PingPong && _animationQueue.Count == 0)
         {
             if (_wrapMode == ClipWrap.PingPong)
             {
@@ -354,7 +351,7 @@ public sealed class CorvelAnimator : Subject
             else
                 PlayAnimation(current, _lastAnimationParameters);
         }
-        if (current.Length > 0 && (!repeats || _animationQueue.Count > 0))
+        else if (current.Length > 0)
         {
             _isPlaying = false;
             if (_onClipEnded.Remove(current, out var ended))

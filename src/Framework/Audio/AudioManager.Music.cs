@@ -11,6 +11,7 @@ public sealed partial class AudioManager
     readonly FadeSlot _uiMusicFadeOut = new();
     Routine? _backgroundSequence;
     Routine? _uiMusicFadeOutStarter;
+    bool _isPausedUIMusic;
 
     /// <summary>Whether a source is on its way to silence: what it plays no longer counts.</summary>
     static bool IsFadingOut(FadeSlot slot, SoundSource source) =>
@@ -31,8 +32,8 @@ public sealed partial class AudioManager
     /// <summary>Both are heard while one gives way to the other.</summary>
     void HoldMusic()
     {
-        Hold(MusicAudioSource1!, MusicPaused);
-        Hold(MusicAudioSource2!, MusicPaused);
+        Hold(MusicAudioSource1!, IsMusicHeld);
+        Hold(MusicAudioSource2!, IsMusicHeld);
     }
 
     public void PlayMusic(string path) => PlayMusic(FindMusic(path), true, _musicVolume);
@@ -58,13 +59,13 @@ public sealed partial class AudioManager
             _customMusicVolume = volume;
         var (one, two) = (MusicAudioSource1!, MusicAudioSource2!);
         bool Plays(SoundSource source) =>
-            (source.IsPlaying || MusicPaused && source.Time > 0)
+            (source.IsPlaying || IsMusicHeld && source.Time > 0)
             && ReferenceEquals(source.Clip, audioClip)
             && !IsFadingOut(_musicFadeOut, source);
         if (Plays(one) || Plays(two))
             return;
 
-        if (!crossFade || MusicPaused || IsMusicMuted)
+        if (!crossFade || IsMusicHeld || IsMusicMuted)
         {
             StopRoutine(_musicFadeIn.Routine);
             StopRoutine(_musicFadeOut.Routine);
@@ -79,7 +80,7 @@ public sealed partial class AudioManager
                 one.TimeSamples = timeSamples;
                 one.Play();
             }
-            if (MusicPaused)
+            if (IsMusicHeld)
                 one.Pause();
             two.Stop();
             two.Clip = null;
@@ -284,7 +285,11 @@ public sealed partial class AudioManager
     {
         if (UIMusicAudioSource is { Clip: not null, IsPlaying: false } source)
             source.Play();
+        _isPausedUIMusic = false;
+        HoldUIMusic();
     }
+
+    void HoldUIMusic() => Hold(UIMusicAudioSource!, _isPausedUIMusic || _isAway);
 
     public void PlayUIMusic(string path) => PlayUIMusic(path, true);
 
@@ -300,20 +305,18 @@ public sealed partial class AudioManager
         bool wasFading = IsFadingOut(_uiMusicFadeOut, source);
         StopRoutine(_uiMusicFadeOutStarter);
         StopRoutine(_uiMusicFadeOut.Routine);
-        if (source.Clip?.Name == audioClip.Name && !wasFading)
+        if (source.Clip?.Name != audioClip.Name || wasFading)
         {
-            if (!source.IsPlaying)
+            source.Clip = audioClip;
+            if (fadeIn && !IsMusicMuted)
+                FadeMusic(_uiMusicFadeIn, new AudioFadeParams { Source = source, EndVolume = UIMusicVolume }, true);
+            else
+            {
+                source.Volume = IsMusicMuted ? 0 : UIMusicVolume;
                 source.Play();
-            return;
+            }
         }
-        source.Clip = audioClip;
-        if (fadeIn && !IsMusicMuted)
-            FadeMusic(_uiMusicFadeIn, new AudioFadeParams { Source = source, EndVolume = UIMusicVolume }, true);
-        else
-        {
-            source.Volume = IsMusicMuted ? 0 : UIMusicVolume;
-            source.Play();
-        }
+        PlayUIMusic();
     }
 
     public void SetUIMusicVolume(float aVolume)
@@ -351,7 +354,11 @@ public sealed partial class AudioManager
         yield return _uiMusicFadeOut.Routine;
     }
 
-    public void PauseUIMusic() => UIMusicAudioSource!.Pause();
+    public void PauseUIMusic()
+    {
+        _isPausedUIMusic = true;
+        HoldUIMusic();
+    }
 
     // ---- the film's sound ----
 
@@ -393,6 +400,7 @@ public sealed partial class AudioManager
     DuckMusicParams _sDuckingParams;
     bool _sDuckingActive;
     Routine? _ducking;
+    SoundSource? _duckedSource;
     SoundClip? _duckedMusic;
 
     public void PlaySFXWithMusicDucking(SoundClip? clip, float duckedVolume, float volumeChangePerSecond)
@@ -409,8 +417,8 @@ public sealed partial class AudioManager
     public void DuckMusic(float duckedVolume, float duckingInterval, float volumeChangePerSecond)
     {
         CancelMusicDucking();
-        var source = PlayingMusicAudioSource;
-        _duckedMusic = source.Clip;
+        var source = ClipThatStays(MusicAudioSource2!) is null ? MusicAudioSource1! : MusicAudioSource2!;
+        (_duckedSource, _duckedMusic) = (source, source.Clip);
         float initial = source.Volume;
         bool isFadingIn = _musicFadeIn.Routine is { IsDone: false } && ReferenceEquals(_musicFadeIn.Parameters.Source, source);
         if (IsMusicMuted || isFadingIn)
@@ -442,14 +450,14 @@ public sealed partial class AudioManager
     /// <summary>Music that begins meanwhile has a volume of its own.</summary>
     void SetDuckedVolume(float volume)
     {
-        if (ReferenceEquals(PlayingMusicClip, _duckedMusic))
-            SetMusicVolume(volume);
+        if (!IsMusicMuted && ReferenceEquals(ClipThatStays(_duckedSource!), _duckedMusic))
+            _duckedSource!.Volume = volume;
     }
 
     IEnumerator Duck(DuckMusicParams p)
     {
         _sDuckingActive = true;
-        float now = PlayingMusicAudioSource.Volume;
+        float now = _duckedSource!.Volume;
         for (float t = Time.Delta; t < p.TransitionTime; t += Time.Delta)
         {
             SetDuckedVolume(now + Numbers.Clamp01(t / p.TransitionTime) * (p.DuckedVolume - now));

@@ -175,11 +175,10 @@ public sealed partial class AudioManager : Component
     public bool IsVOEnabled { get; set; } = true;
     public bool UseLocalizedVO { get; set; }
     public bool UseAddressableVO { get; set; }
-    public bool MusicPaused
-    {
-        get => field || _isAway;
-        set;
-    }
+
+    /// <summary>Somebody has paused it. Without the focus it is silent in any case.</summary>
+    public bool MusicPaused { get; set; }
+    bool IsMusicHeld => MusicPaused || _isAway;
     public bool ShouldHandleFocusChange
     {
         get;
@@ -343,7 +342,7 @@ public sealed partial class AudioManager : Component
         PauseAllLoopingSFX();
         PauseMusic();
         PauseSFX();
-        UIMusicAudioSource!.Pause();
+        PauseUIMusic();
         PauseUISFX();
         PauseVOSFX();
     }
@@ -391,7 +390,7 @@ public sealed partial class AudioManager : Component
         HoldLoopingSFX();
         HoldMusic();
         HoldSFX();
-        Hold(UIMusicAudioSource!, _isAway);
+        HoldUIMusic();
         HoldUISFX();
         HoldVOSFX();
     }

@@ -32,7 +32,9 @@ public sealed class LoopingSFX(
                 call(part);
     }
 
-    internal bool IsHeard => Array.Exists(Parts, p => p != null && (p.IsPlaying || p.TimeSamples > 0));
+    internal bool IsHeard => Sounds(BeginAudioSource) || Sounds(LoopAudioSource) || Sounds(EndAudioSource);
+
+    static bool Sounds(SoundSource? part) => part != null && (part.IsPlaying || part.TimeSamples > 0);
 
     public void Play()
     {

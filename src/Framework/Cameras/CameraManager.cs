@@ -116,18 +116,22 @@ public sealed class CameraManager : Component
         }
     }
 
-    public void RegisterCamera(string name, Camera camera, bool applyAspect)
+    /// <summary>False when the name is none, or belongs to another camera.</summary>
+    public bool RegisterCamera(string name, Camera camera, bool applyAspect)
     {
         if (string.IsNullOrEmpty(name))
-            Log.Error("Cannot register a camera with a null or empty string name.");
-        else if (_cameras.ContainsKey(name))
-            Log.Error("Camera with this name already exists!");
-        else
         {
-            if (applyAspect)
-                ApplyAspect(camera);
-            _cameras[name] = camera;
+            Log.Error("Cannot register a camera with a null or empty string name.");
+            return false;
         }
+        if (!_cameras.TryAdd(name, camera))
+        {
+            Log.Error("Camera with this name already exists!");
+            return false;
+        }
+        if (applyAspect)
+            ApplyAspect(camera);
+        return true;
     }
 
     public void UnregisterCamera(string name)

@@ -13,10 +13,8 @@ public sealed class ManagedCamera : Component
 
     protected override void OnWake()
     {
-        if ((_camera ??= Get<Camera>()) is not { } camera)
-            return;
-        _isRegistered = !CameraManager.Instance.RegisteredKeys.Contains(CameraName); // else the name stays with another one
-        CameraManager.Instance.RegisterCamera(CameraName, camera, true);
+        if ((_camera ??= Get<Camera>()) is { } camera)
+            _isRegistered = CameraManager.Instance.RegisterCamera(CameraName, camera, true);
     }
 
     protected override void OnDestroyed()

@@ -62,7 +62,7 @@ public class View : SubjectObserver
     }
 
     /// <summary>Those that are left; a call to one may take others away.</summary>
-    List<ViewComponent> Parts => ViewComponents.FindAll(static c => !c.IsDestroyed);
+    IEnumerable<ViewComponent> Parts => ViewComponents.ToArray().Where(static c => !c.IsDestroyed);
 
     void Enter(ViewStateId state, Dictionary<string, object?>? parameters)
     {
@@ -211,7 +211,7 @@ public class View : SubjectObserver
         if (!FlowManager.IsInstanceNull)
             FlowManager.Instance.OnViewClosedOrFocusLost(this);
         foreach (var c in Parts)
-            c.Live?.OnViewClosed();
+            c.OnViewClosed();
         if (TelemetryContext is not { TrackTelemetry: true } context)
             return;
         CorvelTelemetry.EndTimedEvent(context.ContextName);

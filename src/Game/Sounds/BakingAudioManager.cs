@@ -25,7 +25,7 @@ public class BakingAudioManager : SingletonComponent<BakingAudioManager>
         if (Audio is not { } audio || m_IsPLayingPayoffMusic && !audio.IsPlayingMusic)
             return; // it comes by itself after the fanfare
         audio.SetMusicAsLooping(true);
-        if (audio.MusicPaused && App.HasFocus) // else it is silent for that reason, and comes back with this tune
+        if (audio.MusicPaused)
             audio.PlayMusic();
         else
             audio.PlayMusic(audioClipName, crossFade);

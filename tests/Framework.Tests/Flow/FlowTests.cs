@@ -397,14 +397,23 @@ public sealed class FlowTests : IDisposable
 
     sealed class Part : ViewComponent
     {
-        public override bool OnTriggerAction(string action, Dictionary<string, object?>? parameters) => Owner.ActiveInScene;
+        public Part? TakenAway;
+
+        public override bool OnTriggerAction(string action, Dictionary<string, object?>? parameters)
+        {
+            if (TakenAway is { } part)
+                EngineObject.DestroyNow(part);
+            return Owner.ActiveInScene;
+        }
     }
 
     [Fact]
     public void A_screen_can_be_left_when_a_part_of_it_is_gone()
     {
         Start("A", "B");
-        var part = flow.CurrentView!.Owner.Add<Part>();
+        var owner = flow.CurrentView!.Owner;
+        var part = owner.Add<Part>();
+        owner.Add<Part>().TakenAway = owner.Add<Part>();
         flow.CurrentView.InitViewComponents();
         EngineObject.DestroyNow(part);
         Assert.True(flow.TriggerAction("GO_B"));

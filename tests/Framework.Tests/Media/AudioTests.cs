@@ -192,6 +192,13 @@ public sealed class AudioTests : IDisposable
         audio.MuteMusic(false);
         host.Seconds(2);
         Assert.InRange(levels[^1], 0.19f, 0.21f);
+        audio.DuckMusic(0.2f, 1, 0.8f);
+        host.Seconds(0.3f);
+        App.SetFocus(false);
+        host.Seconds(2);
+        App.SetFocus(true);
+        host.Frames(3);
+        Assert.InRange(levels[^1], 0.19f, 0.21f);
     }
 
     [Fact]
@@ -360,9 +367,11 @@ public sealed class AudioTests : IDisposable
         oven.StartLoop("oven", Tone("hum", 0.25f, 0.2f));
         audio.PlayMusic(Tone("b", 60, 0.3f), false);
         audio.PlayUISFX(Tone("click", 5), true);
+        audio.PlayUIMusic(Tone("menu", 60, 0.1f), false);
         Hear(0);
         App.SetFocus(true);
-        Hear(0.5f);
+        Hear(0.6f);
+        audio.PauseUIMusic();
 
         App.SetFocus(false);
         PauseManager.Instance.Pause();

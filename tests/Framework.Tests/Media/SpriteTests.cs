@@ -86,8 +86,10 @@ public sealed class SpriteTests : IDisposable
         Assert.Equal("page@1x", Shown(Make<CorvelSprite>()));
     }
 
-    [Fact]
-    public void A_sprite_that_changes_while_its_material_loads_gets_the_right_one()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_sprite_that_changes_while_its_material_loads_gets_the_right_one(bool isUnloadedBefore)
     {
         Assets.StartKeys();
         host.Frames(2);
@@ -99,9 +101,12 @@ public sealed class SpriteTests : IDisposable
                 (record.MaterialAssetReferenceGuid, record.Material) = (record.Material, "Gone/" + record.Material);
         }
         var sprite = Make<CorvelSprite>();
-        sprite.SwitchSprite("s4");
+        if (isUnloadedBefore)
+            sprite.Unload(true);
+        sprite.SwitchCollectionAndSprite(Atlas(), "s4");
         host.Frames(3);
         Assert.StartsWith("last", Shown(sprite));
+        Assert.NotNull(sprite.AtlasData);
     }
 
     [Fact]

@@ -143,13 +143,21 @@ public sealed class VideoTests : IDisposable
         var resource = kind == "none" ? null : Resource(kind == "whole" ? reel.Make() : null);
         if (kind == "lost")
             (resource!.Source, resource.Url) = (FilmSource.Url, host.DataFolder + "/lost.film");
+        var audio = AudioManager.Instance!;
+        audio.PlayMusic(new SoundClip("song", new float[80000], 1, 8000));
         List<string> heard = [];
+        App.SetFocus(false); // the child looks away just now
         CorvelVideoPlayer.TriggerVideoView(
             resource,
             new VideoPlayerCallbacks { PlaybackCompleted = _ => heard.Add("completed"), PlaybackSkipped = _ => heard.Add("skipped") }
         );
+        if (kind == "whole")
+            Assert.True(reel.Wait(() => flow is { IsBusy: false, CurrentView.Key: "FILM" }));
+        App.SetFocus(true);
+        Assert.Equal(kind != "whole", audio.IsPlayingMusic);
         Assert.True(reel.Wait(() => heard.Count > 0 && flow is { IsBusy: false, CurrentView: { Key: "ROOM", State: ViewStateId.Opened } }));
         Assert.Equal([end], heard);
+        Assert.True(audio.IsPlayingMusic);
     }
 
     [Theory]
@@ -178,6 +186,8 @@ public sealed class VideoTests : IDisposable
         var player = Assert.Single(SceneObject.FindAll<CorvelVideoPlayer>());
         bool IsRefused() => film is null || host.Lines.Exists(line => line.Text.Contains("cannot be shown"));
         Assert.True(reel.Wait(() => IsRefused() || player.VideoPlaying));
+        App.SetFocus(false);
+        App.SetFocus(true);
         Assert.Equal(isMusicPaused, AudioManager.Instance!.MusicPaused);
     }
 

@@ -96,6 +96,7 @@ public partial class CorvelSprite
     public void LoadAddressableMaterialAsync(Action<Material?>? callback, bool synchronousLoad)
     {
         _onMaterialLoaded += callback;
+        _addressableUnloadRequested = false; // it is needed again
         if (_addressableLoading)
             return;
         if (NeededReference is not { } reference)

@@ -204,10 +204,4 @@ public class WhatsHotPopupView : View
         audio.PauseVOSFX();
         audio.PauseMusic();
     }
-
-    protected override void OnAppFocus(bool hasFocus)
-    {
-        if (State == ViewStateId.Opened)
-            After(0, PauseAudio); // behind the manager, which lets all go on
-    }
 }

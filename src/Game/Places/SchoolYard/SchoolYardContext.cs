@@ -107,7 +107,7 @@ public class SchoolYardContext : Context
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (!_isLunchMusicDue || AudioManager.Instance is not { IsPlayingMusic: false, MusicPaused: false } audio)
+        if (!_isLunchMusicDue || !App.HasFocus || AudioManager.Instance is not { IsPlayingMusic: false, MusicPaused: false } audio)
             return;
         _isLunchMusicDue = false;
         audio.SetMusicAsLooping(true);
