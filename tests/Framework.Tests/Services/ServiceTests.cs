@@ -218,7 +218,10 @@ public sealed class ServiceTests : IDisposable
             })
         );
         events.Create<Tap>();
-        events.LogEvent<Tap>();
+        events.LogEventWithDelay<Tap>(0.1f);
+        events.LogEventWithDelay<Tap>(0.1f);
+        launch.Host.Seconds(0.2f);
+        Assert.Equal(1, heard);
         events.LogEvent<Tap>();
         Assert.Equal(2, heard);
     }
@@ -308,6 +311,8 @@ public sealed class ServiceTests : IDisposable
         using var timings = new TimedEventsManager("Timed");
         using (new TimedEventsManager("Others")) { }
         Directory.CreateDirectory(timings.Logger.LogFilePath); // in the way of its lines
+        launch.Host.Expect("a listener failed");
+        timings.OnEventEnded += _ => throw new InvalidOperationException("a listener failed");
         timings.OnEventEnded += timer =>
         {
             ended.Add(timer.AccumulatedTime);

@@ -21,6 +21,7 @@ public sealed class ValidatedTime : SingletonComponent<ValidatedTime>
     static double s_referenceTimestamp;
     static double s_lastRequest = double.NegativeInfinity;
     long _lastCheckedSecond;
+    bool _areKeysEncrypted;
 
     static ValidatedTime() =>
         Statics.OnReset(() =>
@@ -83,21 +84,7 @@ public sealed class ValidatedTime : SingletonComponent<ValidatedTime>
         s_configuration = DataAsset.Create<ValidatedTimeConfiguration>();
         s_configuration.Load();
         s_ntpClient.HostName = s_configuration.ServerName;
-        if (SaveManager.Loaded)
-            EncryptKeys();
-        else if (!SaveManager.IsInstanceNull)
-            SaveManager.Instance.OnLoad += EncryptKeys;
-        else
-            _waitsForSaves = true;
         Refresh();
-    }
-
-    bool _waitsForSaves;
-
-    static void EncryptKeys()
-    {
-        EncryptKey(s_secondsSinceServerResponseKey);
-        EncryptKey(s_utcServerTimeKey);
     }
 
     public static void EncryptKey(string key)
@@ -133,10 +120,11 @@ public sealed class ValidatedTime : SingletonComponent<ValidatedTime>
 
     protected override void OnFrame()
     {
-        if (_waitsForSaves && SaveManager.Loaded)
+        if (!_areKeysEncrypted && SaveManager.Loaded)
         {
-            _waitsForSaves = false;
-            EncryptKeys();
+            _areKeysEncrypted = true;
+            EncryptKey(s_secondsSinceServerResponseKey);
+            EncryptKey(s_utcServerTimeKey);
         }
         if (s_configuration == null)
             return;

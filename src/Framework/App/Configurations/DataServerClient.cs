@@ -141,15 +141,7 @@ public sealed class DataServerClient : SingletonComponent<DataServerClient>
         Preferences.Set("CONFIG_VERSION", App.Version);
         Preferences.Save();
         _callbackMode = callbackMode;
-        foreach (Action listener in Delegate.EnumerateInvocationList(OnDataServerInitialized))
-            try
-            {
-                listener();
-            }
-            catch (Exception e)
-            {
-                Log.Exception(e);
-            }
+        OnDataServerInitialized.InvokeEach();
         AppInitializer.Initialized += OnAppInitialized;
     }
 

@@ -1,3 +1,4 @@
+using Corvel.Extensions;
 using Corvel.Json;
 
 namespace Corvel.Configurations;
@@ -73,14 +74,6 @@ public sealed class DataServerRequest
             IsCanceled = true;
             return;
         }
-        foreach (Action<DataServerRequest> callback in Delegate.EnumerateInvocationList(RequestCallback))
-            try
-            {
-                callback(this);
-            }
-            catch (Exception e)
-            {
-                Log.Exception(e);
-            } // one configuration that fails keeps no other waiting
+        RequestCallback.InvokeEach(this); // one configuration that fails keeps no other waiting
     }
 }

@@ -1,10 +1,9 @@
 using Corvel.Hardware.Devices;
+using Corvel.Hardware.Services;
 using Corvel.Initialization;
 using Corvel.Permissions;
 
 namespace Corvel.Hardware.Initialization;
-
-using Corvel.Hardware.Services;
 
 public sealed class HardwareInitializer : ModuleInitializer<HardwareSettings>
 {

@@ -1,9 +1,8 @@
 using Corvel.Hardware.Devices;
+using Corvel.Hardware.Services;
 using Corvel.Initialization;
 
 namespace Corvel.Hardware.Initialization;
-
-using Corvel.Hardware.Services;
 
 /// <summary>Tells a parent that the disk is full or refused. The child plays on: what can't be saved is lost, not the afternoon.</summary>
 public sealed class StorageInitializer : ModuleInitializer

@@ -1,3 +1,4 @@
+using Corvel.Extensions;
 using Corvel.Localization.Assets;
 using Corvel.Localization.Configurations;
 using Corvel.Localization.Interop;
@@ -85,15 +86,7 @@ namespace Corvel.Localization.Services
             _locale = new Locale(supported);
             _content = LoadContent(_locale, _configuration, _contentProviders);
             Zizorada.Log(Tag, $"Locale set: \"{_locale.ID}\".");
-            foreach (Action<Locale> listener in Delegate.EnumerateInvocationList(LocaleUpdated))
-                try
-                {
-                    listener(_locale);
-                }
-                catch (Exception e)
-                {
-                    Log.Exception(e);
-                }
+            LocaleUpdated.InvokeEach(_locale);
         }
 
         void Refresh(bool setPreferredLocal)

@@ -1,6 +1,6 @@
-namespace Corvel.Saving.Initialization;
-
 using Corvel.Initialization;
+
+namespace Corvel.Saving.Initialization;
 
 public sealed class SavingInitializer : ModuleInitializer
 {

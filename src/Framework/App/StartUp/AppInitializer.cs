@@ -1,3 +1,5 @@
+using Corvel.Extensions;
+
 namespace Corvel.Initialization;
 
 /// <summary>Starts one module a frame, then the game, then what follows start-up.</summary>
@@ -102,22 +104,9 @@ public sealed class AppInitializer : Component
         s_initializationScreen.Live?.Hide();
         foreach (var action in _postInitializationActions)
             if (action != null)
-                Guard(action.Invoke);
+                ((Action)action.Invoke).InvokeEach();
         IsDone = true;
-        foreach (Action listener in Delegate.EnumerateInvocationList(Initialized))
-            Guard(listener);
-    }
-
-    static void Guard(Action call)
-    {
-        try
-        {
-            call();
-        }
-        catch (Exception e)
-        {
-            Log.Exception(e);
-        }
+        Initialized.InvokeEach();
     }
 
     /// <summary>The picture that stands while the modules start.</summary>

@@ -1,8 +1,8 @@
-namespace Corvel.Analytics.Initialization;
-
 using Corvel.Analytics.Configurations;
 using Corvel.Configurations;
 using Corvel.Initialization;
+
+namespace Corvel.Analytics.Initialization;
 
 public sealed class AnalyticsInitializer : ModuleInitializer<AnalyticsSettings>
 {

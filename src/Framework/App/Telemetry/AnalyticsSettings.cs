@@ -1,6 +1,6 @@
-namespace Corvel.Analytics.Initialization;
-
 using Corvel.Initialization;
+
+namespace Corvel.Analytics.Initialization;
 
 public sealed class AnalyticsSettings : ModuleSettings
 {

@@ -3,6 +3,7 @@ using Corvel.Analytics.Configurations;
 using Corvel.Analytics.GooglePlay;
 using Corvel.Analytics.Services;
 using Corvel.Configurations;
+using Corvel.Extensions;
 using Corvel.Json;
 using Corvel.Localization.Services;
 using Corvel.Networking;
@@ -148,14 +149,7 @@ public static class CorvelTelemetry
     internal static void Tell<T>(IEnumerable<T> listeners, Action<T> tell)
     {
         foreach (var listener in listeners.ToArray())
-            try
-            {
-                tell(listener);
-            }
-            catch (Exception e)
-            {
-                Log.Exception(e);
-            }
+            tell.InvokeEach(listener);
     }
 
     static void Collect(string eventName, bool ignoreWhitelist)

@@ -1,10 +1,9 @@
 using System.Collections;
-
-namespace Corvel.Analytics.Configurations;
-
 using Corvel.Configurations.Filtering;
 using Corvel.Extensions;
 using Corvel.Json;
+
+namespace Corvel.Analytics.Configurations;
 
 public sealed class CorvelTelemetryWrapperConfiguration : FilterableConfiguration
 {

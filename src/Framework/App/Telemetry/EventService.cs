@@ -42,6 +42,7 @@ public class EventService : IEventService
     {
         if (GetEvent<T>() is not { } e)
             return;
+        e.DelayComplete -= LogEvent<T>; // a delay that begins anew ends once
         e.DelayComplete += LogEvent<T>;
         e.DelayBy(duration);
     }

@@ -149,7 +149,7 @@ public sealed class TimedEventsManager : IDisposable
             return;
         if (!timer.IsStarted)
             _eventTimers.Remove(eventName); // who hears of its end may begin the next one
-        OnEventEnded?.Invoke(timer);
+        OnEventEnded.InvokeEach(timer);
         Debug("Flushed timed event \"{0}\" ({1:N6}).", eventName, timer.AccumulatedTime);
         if (timer.IsStarted)
             timer.Start(true);

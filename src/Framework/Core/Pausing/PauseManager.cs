@@ -1,3 +1,5 @@
+using Corvel.Extensions;
+
 namespace Corvel.Pausing;
 
 public interface IPausable
@@ -58,7 +60,7 @@ public sealed class PauseManager : Singleton<PauseManager>
 
     void Begin()
     {
-        Raise(s_paused);
+        s_paused.InvokeEach();
         _isPaused = Context.IsPaused = true;
         Walk(static l => l.PauseBegin());
     }
@@ -67,21 +69,7 @@ public sealed class PauseManager : Singleton<PauseManager>
     {
         Walk(static l => l.PauseEnd());
         _isPaused = Context.IsPaused = false;
-        Raise(s_resumed);
-    }
-
-    /// <summary>Calls all listeners, also when one fails.</summary>
-    static void Raise(Action? subscribers)
-    {
-        foreach (Action subscriber in Delegate.EnumerateInvocationList(subscribers))
-            try
-            {
-                subscriber();
-            }
-            catch (Exception e)
-            {
-                Log.Exception(e);
-            }
+        s_resumed.InvokeEach();
     }
 
     /// <summary>Calls everybody once, also when some leave or join during the calls.</summary>
@@ -93,14 +81,7 @@ public sealed class PauseManager : Singleton<PauseManager>
             var listener = _listeners[i];
             if (!reached.Add(listener))
                 continue;
-            try
-            {
-                call(listener);
-            }
-            catch (Exception e)
-            {
-                Log.Exception(e);
-            }
+            call.InvokeEach(listener);
             if (i >= _listeners.Count || !ReferenceEquals(_listeners[i], listener))
                 i = -1; // the places have changed
         }

@@ -3,10 +3,8 @@ namespace Corvel.Timing;
 /// <summary>Ticks itself every frame until it is disposed.</summary>
 public class AutoTimer : BaseTimer
 {
-    readonly Action _tick;
-
     public AutoTimer(float startTime = 0, bool useUnscaledTime = false)
-        : base(startTime, useUnscaledTime) => TimingPlayerLoop.Updated += _tick = UpdateTime;
+        : base(startTime, useUnscaledTime) => TimingPlayerLoop.Updated += UpdateTime;
 
     public AutoTimer(object? owner, float startTime)
         : this(startTime) { }
@@ -14,6 +12,6 @@ public class AutoTimer : BaseTimer
     protected override void Dispose(bool disposing)
     {
         base.Dispose(disposing);
-        TimingPlayerLoop.Updated -= _tick;
+        TimingPlayerLoop.Updated -= UpdateTime;
     }
 }

@@ -3,9 +3,6 @@ namespace Corvel.Serialization.IO;
 /// <summary>A missing file completes at once and without a result; one that cannot be read is logged and never completes.</summary>
 public sealed class ObjectFileReadOperation<T> : IObjectFileReadOperation<T>
 {
-    /// <summary>Handlers run where the operation was started, but never inside that call.</summary>
-    const ConfigureAwaitOptions Later = ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.ForceYielding;
-
     readonly IAsyncSerializer _serializer;
 
     public ObjectFileReadOperation(IAsyncSerializer serializer)
@@ -30,7 +27,8 @@ public sealed class ObjectFileReadOperation<T> : IObjectFileReadOperation<T>
         try
         {
             stream = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.Read, 1 << 16, FileOptions.Asynchronous);
-            _ = Finish(_serializer.ReadObjectAsync<T>(stream, cancellationToken), stream, cancellationToken);
+            var reading = Read(_serializer.ReadObjectAsync<T>(stream, cancellationToken), stream);
+            _ = FileOperation.Finish(reading, () => Complete(reading.Result), cancellationToken);
         }
         catch (Exception e)
         {
@@ -41,24 +39,15 @@ public sealed class ObjectFileReadOperation<T> : IObjectFileReadOperation<T>
         }
     }
 
-    async Task Finish(Task<T?> reading, FileStream stream, CancellationToken cancellationToken)
+    static async Task<T?> Read(Task<T?> reading, FileStream stream)
     {
-        try
-        {
-            T? read;
-            using (stream)
-                read = await reading.ConfigureAwait(Later);
-            cancellationToken.ThrowIfCancellationRequested();
-            Result = read;
-            Completed?.Invoke(this);
-        }
-        catch (Exception e) when (e.GetBaseException() is OperationCanceledException)
-        {
-            // whoever cancelled knows, and may be gone
-        }
-        catch (Exception e)
-        {
-            Log.Exception(e);
-        }
+        using (stream)
+            return await reading.ConfigureAwait(false);
+    }
+
+    void Complete(T? read)
+    {
+        Result = read;
+        Completed?.Invoke(this);
     }
 }

@@ -3,9 +3,6 @@ namespace Corvel.Serialization.IO;
 /// <summary>The file is replaced when all is written; a failure is logged, leaves the old file and never completes.</summary>
 public sealed class ObjectFileWriteOperation<T> : IObjectFileWriteOperation<T>
 {
-    /// <summary>Handlers run where the operation was started, but never inside that call.</summary>
-    const ConfigureAwaitOptions Later = ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.ForceYielding;
-
     readonly IAsyncSerializer _serializer;
 
     public ObjectFileWriteOperation(IAsyncSerializer serializer)
@@ -25,7 +22,8 @@ public sealed class ObjectFileWriteOperation<T> : IObjectFileWriteOperation<T>
             if (Path.GetDirectoryName(path) is { Length: > 0 } folder)
                 Directory.CreateDirectory(folder);
             file = new ReplacingFile(path);
-            _ = Finish(Replace(_serializer.WriteObjectAsync(file.Stream, graph, cancellationToken), file), cancellationToken);
+            var replacing = Replace(_serializer.WriteObjectAsync(file.Stream, graph, cancellationToken), file);
+            _ = FileOperation.Finish(replacing, () => Completed?.Invoke(this), cancellationToken);
         }
         catch (Exception e)
         {
@@ -43,24 +41,6 @@ public sealed class ObjectFileWriteOperation<T> : IObjectFileWriteOperation<T>
         {
             await writing.ConfigureAwait(ConfigureAwaitOptions.ForceYielding);
             file.Complete();
-        }
-    }
-
-    async Task Finish(Task replacing, CancellationToken cancellationToken)
-    {
-        try
-        {
-            await replacing.ConfigureAwait(Later);
-            cancellationToken.ThrowIfCancellationRequested();
-            Completed?.Invoke(this);
-        }
-        catch (Exception e) when (e.GetBaseException() is OperationCanceledException)
-        {
-            // whoever cancelled knows, and may be gone
-        }
-        catch (Exception e)
-        {
-            Log.Exception(e);
         }
     }
 }
