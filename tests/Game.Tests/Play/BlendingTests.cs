@@ -32,13 +32,14 @@ public sealed class BlendingTests : IDisposable
         wait 1
         touch TiltButtonContainer/Button
         """;
-    const string TakeAutomatic = """
+    const string ChooseAutomatic = """
         wait view APPLIANCE_MENU within 15
         wait 0.5
         touch ApplianceButtonEnhanced
         wait value AutomaticBlender CustomAutomaticBlender.ItemState = DISPLAYED within 5
-        wait 2.5
+
         """;
+    const string TakeAutomatic = ChooseAutomatic + "wait 2.5";
 
     readonly CookingGame game = new(("XML/Recipes/Small.xml", Recipe));
 
@@ -104,8 +105,7 @@ public sealed class BlendingTests : IDisposable
     {
         ConfigurationManager.Instance.Initialize();
         game.Host.Play(Fill);
-        game.Host.Play(TakeAutomatic[..TakeAutomatic.LastIndexOf("wait", StringComparison.Ordinal)]);
-        game.Host.Play(swap);
+        game.Host.Play(ChooseAutomatic + swap);
         game.Host.Play($"wait value {taken} Custom{taken}.ItemState = DISPLAYED within 5");
         Assert.Equal(taken == "AutomaticBlender", Jar.GetInParents<BlenderBase>() is not null); // it comes when the blender stands
         game.Host.Play("wait 2.5");
@@ -144,7 +144,11 @@ public sealed class BlendingTests : IDisposable
             wait value ManualBlender CustomManualBlender.ItemState = DISPLAYED within 5
             wait 2.5
             circle clockwise Crank radius 80 turns 9 in 3
+            wait 0.3
             expect view BLEND
+            expect not object CircularHint/Arrow
+            circle Crank radius 80 turns 1 in 1
+            expect object CircularHint/Arrow # that was the wrong way
             circle clockwise Crank radius 80 turns 1 in 5
             wait view EMPTY within 15
             """
