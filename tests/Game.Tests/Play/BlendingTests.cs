@@ -1,6 +1,7 @@
 using Corvel.Configurations;
 using Corvel.Flow;
 using Corvel.QZB;
+using Corvel.Settings.Configurations;
 using Corvel.Sprites;
 
 namespace Corvel.Game.Tests.Play;
@@ -19,6 +20,7 @@ public sealed class BlendingTests : IDisposable
             <Blend>
               <components><component name="PestoJar"/></components>
               <Appliances applianceType="Blender"><Appliance name="ManualBlender"/><Appliance name="AutomaticBlender"/></Appliances>
+              <VoiceOvers><OutroVoiceOver><VoiceOver path="en/Recipes/Cupcake/Cups"/></OutroVoiceOver></VoiceOvers>
             </Blend>
             <Empty text="Done"><components><component name="PestoJar"/></components></Empty>
           </steps>
@@ -114,6 +116,17 @@ public sealed class BlendingTests : IDisposable
             taken == "AutomaticBlender" ? "hold AutomaticBlender/Button for 4.8" : "circle clockwise Crank radius 80 turns 8 in 8"
         );
         game.Host.Play("wait view EMPTY within 15");
+    }
+
+    [Fact]
+    public void While_the_child_is_praised_no_other_blender_is_offered()
+    {
+        UserPreferences.VoiceoversEnabledKey = "Voices";
+        UserPreferences.VoiceoversEnabled = true;
+        ConfigurationManager.Instance.Initialize();
+        game.Host.Play(Fill);
+        game.Host.Play(TakeAutomatic + "\nexpect object Swap/Button\nhold AutomaticBlender/Button for 4.8\nwait 0.5");
+        game.Host.Play("expect view BLEND\nexpect not object Swap/Button\nwait view EMPTY within 15");
     }
 
     [Theory, InlineData(true), InlineData(false)]
