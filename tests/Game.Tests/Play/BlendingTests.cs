@@ -1,7 +1,6 @@
 using Corvel.Configurations;
 using Corvel.Flow;
 using Corvel.QZB;
-using Corvel.Settings.Configurations;
 using Corvel.Sprites;
 
 namespace Corvel.Game.Tests.Play;
@@ -121,8 +120,7 @@ public sealed class BlendingTests : IDisposable
     [Fact]
     public void While_the_child_is_praised_no_other_blender_is_offered()
     {
-        UserPreferences.VoiceoversEnabledKey = "Voices";
-        UserPreferences.VoiceoversEnabled = true;
+        CookingGame.SetVoices();
         ConfigurationManager.Instance.Initialize();
         game.Host.Play(Fill);
         game.Host.Play(TakeAutomatic + "\nexpect object Swap/Button\nhold AutomaticBlender/Button for 4.8\nwait 0.5");
