@@ -28,7 +28,6 @@ sealed class NextArrow(UIButton button)
         if (!wasSeen)
             button.Live?.Owner.Active = false;
         _leaving = Moves.HideButton(button) ?? _leaving;
-        Hear(true);
     }
 
     /// <summary>In every frame, also before there is a button to press.</summary>

@@ -322,6 +322,7 @@ public partial class RecipeStepView<T> : View
             return;
         _isFinished = true;
         m_StepState = eStepState.STEP_CLOSING;
+        HideApplianceSelectionButton();
         ForgetPrompts();
         ExecuteEndActions();
         if (m_RecipeStep is { TakeRecipePhoto: true })
@@ -383,6 +384,7 @@ public partial class RecipeStepView<T> : View
     protected virtual void OnStepChanged()
     {
         HideNextButton();
+        HideApplianceSelectionButton();
         ForgetPrompts();
         if (m_RecipeStep?.ShowPausePanel() == true)
             BeginPausePanelStep(false);

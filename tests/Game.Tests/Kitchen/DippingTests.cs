@@ -168,7 +168,10 @@ public sealed class DippingTests : IDisposable
             wood.OnTouchEnded(Finger(60));
         else
             wood.OnTouchMoved(Finger(30));
+        PauseManager.Instance.Pause();
+        _kitchen.Host.Seconds(0.4f);
         Assert.Equal(60, wood.Transform.Position.Y, 1f);
+        PauseManager.Instance.Resume();
         _kitchen.Host.Seconds(0.4f);
         Assert.Equal(150, wood.Transform.Position.Y);
     }

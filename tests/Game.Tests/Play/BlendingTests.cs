@@ -19,6 +19,7 @@ public sealed class BlendingTests : IDisposable
             <Blend>
               <components><component name="PestoJar"/></components>
               <Appliances applianceType="Blender"><Appliance name="ManualBlender"/><Appliance name="AutomaticBlender"/></Appliances>
+              <VoiceOvers><OutroVoiceOver><VoiceOver path="en/Recipes/Cupcake/Cups"/></OutroVoiceOver></VoiceOvers>
             </Blend>
             <Empty text="Done"><components><component name="PestoJar"/></components></Empty>
           </steps>
@@ -32,13 +33,14 @@ public sealed class BlendingTests : IDisposable
         wait 1
         touch TiltButtonContainer/Button
         """;
-    const string TakeAutomatic = """
+    const string ChooseAutomatic = """
         wait view APPLIANCE_MENU within 15
         wait 0.5
         touch ApplianceButtonEnhanced
         wait value AutomaticBlender CustomAutomaticBlender.ItemState = DISPLAYED within 5
-        wait 2.5
+
         """;
+    const string TakeAutomatic = ChooseAutomatic + "wait 2.5";
 
     readonly CookingGame game = new(("XML/Recipes/Small.xml", Recipe));
 
@@ -104,8 +106,7 @@ public sealed class BlendingTests : IDisposable
     {
         ConfigurationManager.Instance.Initialize();
         game.Host.Play(Fill);
-        game.Host.Play(TakeAutomatic[..TakeAutomatic.LastIndexOf("wait", StringComparison.Ordinal)]);
-        game.Host.Play(swap);
+        game.Host.Play(ChooseAutomatic + swap);
         game.Host.Play($"wait value {taken} Custom{taken}.ItemState = DISPLAYED within 5");
         Assert.Equal(taken == "AutomaticBlender", Jar.GetInParents<BlenderBase>() is not null); // it comes when the blender stands
         game.Host.Play("wait 2.5");
@@ -114,6 +115,16 @@ public sealed class BlendingTests : IDisposable
             taken == "AutomaticBlender" ? "hold AutomaticBlender/Button for 4.8" : "circle clockwise Crank radius 80 turns 8 in 8"
         );
         game.Host.Play("wait view EMPTY within 15");
+    }
+
+    [Fact]
+    public void While_the_child_is_praised_no_other_blender_is_offered()
+    {
+        CookingGame.SetVoices();
+        ConfigurationManager.Instance.Initialize();
+        game.Host.Play(Fill);
+        game.Host.Play(TakeAutomatic + "\nexpect object Swap/Button\nhold AutomaticBlender/Button for 4.8\nwait 0.5");
+        game.Host.Play("expect view BLEND\nexpect not object Swap/Button\nwait view EMPTY within 15");
     }
 
     [Theory, InlineData(true), InlineData(false)]
@@ -144,7 +155,11 @@ public sealed class BlendingTests : IDisposable
             wait value ManualBlender CustomManualBlender.ItemState = DISPLAYED within 5
             wait 2.5
             circle clockwise Crank radius 80 turns 9 in 3
+            wait 0.3
             expect view BLEND
+            expect not object CircularHint/Arrow
+            circle Crank radius 80 turns 1 in 1
+            expect object CircularHint/Arrow # that was the wrong way
             circle clockwise Crank radius 80 turns 1 in 5
             wait view EMPTY within 15
             """

@@ -1,6 +1,7 @@
 using Corvel.Cameras;
 using Corvel.Flow;
 using Corvel.Saving;
+using Corvel.Settings.Configurations;
 using Corvel.TouchInput;
 
 namespace Corvel.Game.Tests.Play;
@@ -37,6 +38,10 @@ sealed class CookingGame : IDisposable
     }
 
     public void Dispose() => Host.Dispose();
+
+    /// <summary>The narrator speaks, as a parent may choose it.</summary>
+    public static void SetVoices(bool enabled = true) =>
+        (UserPreferences.VoiceoversEnabledKey, UserPreferences.VoiceoversEnabled) = ("Voices", enabled);
 
     void Write(string file, string text) => TestHost.Write(Path.Combine(Host.DataFolder, "content", file), text);
 }

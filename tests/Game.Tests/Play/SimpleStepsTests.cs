@@ -3,7 +3,6 @@ using Corvel.Configurations;
 using Corvel.Flow;
 using Corvel.QZB;
 using Corvel.QZB.Steps.WaitForAnimatorEvent;
-using Corvel.Settings.Configurations;
 
 namespace Corvel.Game.Tests.Play;
 
@@ -83,8 +82,7 @@ public sealed class SimpleStepsTests : IDisposable
     [Theory, InlineData(true), InlineData(false)]
     public void It_is_played_to_its_end_and_back_with_and_without_the_narrator(bool hasVoices)
     {
-        UserPreferences.VoiceoversEnabledKey = "Voices";
-        UserPreferences.VoiceoversEnabled = hasVoices;
+        CookingGame.SetVoices(hasVoices);
         Assert.True(RecipeManager.Instance.LoadRecipe("Simple"));
         game.Host.Play("wait view EMPTY within 15\nwait 1");
         Assert.Equal(hasVoices, Hears("Batter", 2));
@@ -132,8 +130,7 @@ public sealed class SimpleStepsTests : IDisposable
     [Fact]
     public void Who_is_at_work_is_not_told_what_to_do()
     {
-        UserPreferences.VoiceoversEnabledKey = "Voices";
-        UserPreferences.VoiceoversEnabled = true;
+        CookingGame.SetVoices();
         Assert.True(RecipeManager.Instance.LoadRecipe("Simple"));
         game.Host.Play("wait view EMPTY within 15");
         ((EmptyStepView)FlowManager.Instance.CurrentView!).HideNextButton(); // who can go on is told another thing
@@ -145,8 +142,7 @@ public sealed class SimpleStepsTests : IDisposable
     [Fact]
     public void Who_can_go_on_hears_of_the_arrow_after_each_long_rest()
     {
-        UserPreferences.VoiceoversEnabledKey = "Voices";
-        UserPreferences.VoiceoversEnabled = true;
+        CookingGame.SetVoices();
         Assets.AddRoot(Path.Combine(PlayTests.content.Value, "Audio/VO/en"));
         Assert.True(RecipeManager.Instance.LoadRecipe("Simple"));
         game.Host.Play("wait view EMPTY within 15\nwait 1\nhold 300,300 for 5");

@@ -226,7 +226,6 @@ public class BlendStepView<T> : RecipeStepView<T>
     protected override void OnStepChanged()
     {
         base.OnStepChanged();
-        HideApplianceSelectionButton();
         m_MountBlenderOnBaseAnimation.Live?.StopAnimation(true);
         Contents?.OnStepChanged();
     }

@@ -62,10 +62,10 @@ public class ManualBlender : BlenderBase
             return;
         if (IsRightWay(state))
             OnBlend();
-        else if (state is not (CrankingBehaviour.eStates.STARTED or CrankingBehaviour.eStates.COMPLETED_REQUIRED_REVOLUTIONS))
+        else if (state == CrankingBehaviour.eStates.STOPPED)
             OnStopBlend();
-        if (state is CrankingBehaviour.eStates.MOVING_CLOCKWISE or CrankingBehaviour.eStates.MOVING_COUNTER_CLOCKWISE)
-            m_Hint.Live?.ComeAtOnce(); // seen only where the blender stands still: the way round was wrong
+        else if (state is CrankingBehaviour.eStates.MOVING_CLOCKWISE or CrankingBehaviour.eStates.MOVING_COUNTER_CLOCKWISE)
+            m_Hint.Live?.ComeAtOnce();
     }
 
     protected bool IsRightWay(CrankingBehaviour.eStates state) => m_CrankingBehaviour.Live?.IsRightWay(state) ?? false;

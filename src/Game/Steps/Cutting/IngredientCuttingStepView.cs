@@ -147,7 +147,6 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
     protected override void OnStepChanged()
     {
         base.OnStepChanged();
-        HideApplianceSelectionButton();
         if (m_CuttingSequence is not { IsDestroyed: false } food)
             return;
         food.Disable(); // no arrow for a board that leaves

@@ -21,6 +21,7 @@ public class DipAndRevealStepView<T> : RevealingStepView<T>
     protected float m_CurrentCompletionRatio;
     protected bool m_IsRevealingCompleted;
     protected bool m_IsGoingToNextStep;
+    Renderer? _offered;
 
     public eDipAndRevealState CurrentState => m_CurrentState;
     protected new DipAndRevealSceneSetup? CustomSceneSetup => SceneSetup as DipAndRevealSceneSetup;
@@ -145,9 +146,12 @@ public class DipAndRevealStepView<T> : RevealingStepView<T>
         if (PauseManager.Instance.IsPaused)
             return;
         foreach (var canvas in m_Canvas)
-            if (canvas.Renderer is { IsDestroyed: false } picture)
-                TouchManager.Instance.OfferIdleFingers(canvas.Owner, evt => DropZones.IsIn(picture.Bounds, TouchPoints.Of(evt)));
+            if ((_offered = canvas.Renderer.Live) is not null)
+                TouchManager.Instance.OfferIdleFingers(canvas.Owner, IsOnOffered);
     }
+
+    /// <summary>Made once: it is asked in every frame.</summary>
+    Predicate<TouchEvent> IsOnOffered => field ??= evt => DropZones.IsIn(_offered!.Bounds, TouchPoints.Of(evt));
 
     /// <summary>The share of all canvases.</summary>
     float Covered

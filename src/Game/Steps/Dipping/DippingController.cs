@@ -93,7 +93,7 @@ namespace Corvel.QZB
             if (m_TouchableObject == null)
                 m_TouchableObject = GetInChildren<BakingTouchableObject>(true);
             m_TouchableObject.Live?.RegisterObserver(this);
-            m_Hint.Live?.ShowWhile(() => TryFindWay(out _, out _));
+            m_Hint.Live?.ShowWhile(() => AwaitsTap);
             m_ObjectTransform = m_TouchableObject == null ? Transform : m_TouchableObject.Transform;
             (Carrying.Home, Carrying.HomeAngles) = (m_ObjectTransform.Position, m_ObjectTransform.Euler);
             (_home, _homeRotation) = (m_ObjectTransform.LocalPosition, m_ObjectTransform.LocalRotation);

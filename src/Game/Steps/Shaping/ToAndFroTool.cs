@@ -113,7 +113,7 @@ public abstract class ToAndFroTool : ApplianceTool
 
     protected override void OnFrame()
     {
-        if (_runsOnTo is { } end)
+        if (_runsOnTo is { } end && !PauseManager.Instance.IsPaused)
         {
             float step = MathF.Abs(Stroke.To - Stroke.From) * Time.Delta / RunsOnFor;
             if (end == Stroke.To)

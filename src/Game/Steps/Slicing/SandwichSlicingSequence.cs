@@ -19,10 +19,7 @@ public class SandwichSlicingSequence : SlicingSequence
     {
         StopKnife();
         m_CuttingTool = cuttingTool;
-        if (IsSequenceDone)
-            NotifyObservers(eSlicingEvent.SEQUENCE_FINISHED); // the knife before was on its way out of the last cut
-        else
-            MoveCuttingToolToInsertionAnchor();
+        MoveCuttingToolToInsertionAnchor();
     }
 
     public void MoveCuttingToolToInsertionAnchor()

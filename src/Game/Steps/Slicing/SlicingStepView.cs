@@ -124,7 +124,6 @@ public class SlicingStepView<T> : RecipeStepView<T>
     protected override void OnStepChanged()
     {
         base.OnStepChanged();
-        HideApplianceSelectionButton();
         TakeKnifeFromDish();
         if (m_CuttingTool is not { IsDestroyed: false, Transform: var knife })
             return;
