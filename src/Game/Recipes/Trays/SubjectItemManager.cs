@@ -82,8 +82,9 @@ public class SubjectItemManager : ItemManager
     protected override void OnScrollTouchMove(ScrollTouchController touch)
     {
         base.OnScrollTouchMove(touch);
-        _pressed.ForEach(Release);
-        _pressed.Clear();
+        foreach (var item in _pressed) // it stays pressed until the finger has left it: something else may stop it on its way back
+            if (item != null && !Tweens.IsTweening(item.Transform))
+                Release(item);
         NotifyObservers(touch);
     }
 
