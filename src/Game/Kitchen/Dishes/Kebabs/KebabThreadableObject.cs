@@ -9,6 +9,7 @@ public class KebabThreadableObject : ThreadableObject
     public const string CANVAS_TEXTURE_PROPERTY_NAME = "_MainTex";
     public const string EATING_LAYER_NAME = "Eatable";
     const float SameSize = 1e-10f;
+    const float BeforeTray = -40;
     const float FrostFrom = 0.1f;
     const float FrostUntil = 0.6f;
     const float FrostThickness = 0.9f;
@@ -57,6 +58,28 @@ public class KebabThreadableObject : ThreadableObject
     public override void SetPerpendicularToTangent(Vector3 tangent) { }
 
     protected override void SetRotation(TouchEvent evt) { }
+
+    // ---- in the hand it lies before the tray, too ----
+
+    protected override void OnItemFirstDrag(TouchEvent evt)
+    {
+        base.OnItemFirstDrag(evt);
+        if (IsDragged)
+            Owner.SetLayer(Layers.ByName("GUI"), true);
+    }
+
+    protected override void SetPosition(TouchEvent evt)
+    {
+        base.SetPosition(evt);
+        Transform.Position += new Vector3(0, 0, BeforeTray);
+    }
+
+    public override void OnTouchEnded(TouchEvent evt)
+    {
+        if (IsDragged)
+            Owner.SetLayer(Layers.ByName("Default"), true);
+        base.OnTouchEnded(evt);
+    }
 
     // ---- how large it is for the finger, and for its neighbours ----
 
