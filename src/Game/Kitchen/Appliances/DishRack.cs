@@ -57,7 +57,7 @@ public class DishRack : Component, IGoesAlong
         var (to, sizeThere) = _outside == null ? (from, size) : (_outside.LocalPosition, _outside.LocalScale);
         void ComeOut(float share)
         {
-            Transform.LocalPosition = Vector3.Lerp(from, to, share);
+            Transform.LocalPosition = Vector3.Lerp(from, to, share).WithZ(to.Z); // over the edge from the start
             Transform.LocalScale = Vector3.Lerp(size, sizeThere, share);
         }
         return Tweens.Value(0f, 1f, WayOut, ComeOut, this).Ease(Ease.InOutQuad).Delay(ApplianceDoor.FoldTime);
