@@ -1,3 +1,4 @@
+using Corvel.QZB;
 using Corvel.QZB.UI;
 using Corvel.UI;
 
@@ -37,6 +38,22 @@ public sealed class PanelTests : IDisposable
         panel.Show();
         host.Seconds(0.3f);
         Assert.False(button.Interactable);
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void The_pause_button_leaves_also_while_a_held_button_hides_it(bool isHidden)
+    {
+        new SceneObject("PausePanelContainer").Add<BoxShape>();
+        var panel = new SceneObject("Controller").Add<BakingPausePanelController>();
+        SceneObject.Find("PausePanelContainer")!.MoveUnder(panel.Owner);
+        panel.Show();
+        host.Seconds(0.5f);
+        Assert.False(panel.IsHidden);
+        panel.Owner.Active = !isHidden;
+        panel.Hide();
+        panel.Owner.Active = true;
+        host.Seconds(0.5f);
+        Assert.True(panel.IsHidden);
     }
 
     [Fact]

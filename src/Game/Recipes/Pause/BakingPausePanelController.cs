@@ -90,11 +90,17 @@ public class BakingPausePanelController : Component
     void SlideTo(Vector3 position)
     {
         m_Animation.Live?.StopAnimation(true);
+        if (!m_PausePanelContainer!.ActiveInScene) // a held button hides it, and nothing moves then
+        {
+            m_PausePanelContainer.Transform.LocalPosition = position;
+            AnimationComplete(m_PausePanelContainer);
+            return;
+        }
         m_Animation = InterpolationAnimation.InterpolateObject(
-            m_PausePanelContainer!,
+            m_PausePanelContainer,
             position,
             Transform.LocalEuler,
-            m_PausePanelContainer!.Transform.LocalScale,
+            m_PausePanelContainer.Transform.LocalScale,
             SLIDE_DURATION,
             InterpolationEaseInOutType.Quad,
             AnimationComplete
