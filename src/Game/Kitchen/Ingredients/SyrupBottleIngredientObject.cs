@@ -16,4 +16,11 @@ public class SyrupBottleIngredientObject : TappableIngredientObject
         if (TouchableObject is { } part)
             Moves.Squash(part.Transform);
     }
+
+    /// <summary>Nothing runs out on its way.</summary>
+    public override void OnBeginHiding()
+    {
+        base.OnBeginHiding();
+        _stream.Live?.Stop();
+    }
 }
