@@ -75,9 +75,9 @@ public class FoodColoringIngredientObject : TappableIngredientObject
 
     protected virtual void OnDropSplashEnded(SceneObject drop)
     {
-        m_Drops.Remove(drop);
         Destroy(drop);
-        NotifyObservers(eEvents.SplashEnded);
+        if (m_Drops.Remove(drop)) // else it has counted already, or colours nothing any more
+            NotifyObservers(eEvents.SplashEnded);
     }
 
     protected override void OnAllIngredientTapped()
@@ -86,6 +86,9 @@ public class FoodColoringIngredientObject : TappableIngredientObject
         UpdateToNextState();
         NotifyObservers(eEvents.AllIngredientsTapped);
     }
+
+    /// <summary>Drops on their way fall on, but colour nothing.</summary>
+    public void ForgetDrops() => m_Drops.Clear();
 
     /// <summary>Drops on their way are gone, or count as fallen.</summary>
     public virtual void StopSplash(bool runsCompletion)

@@ -132,7 +132,7 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
             return;
         if (m_SelectedFoodColoringIngredient is { IsDestroyed: false } old)
         {
-            old.StopSplash(true);
+            old.ForgetDrops();
             m_ItemPositionner.Live?.HideSingleItem(old);
             old.IsActive = false;
             m_SelectedFoodColoringIngredient = null;
