@@ -2,13 +2,11 @@ using Corvel.Gameplay.Drawing;
 
 namespace Corvel.QZB;
 
-/// <summary>A canvas whose brush is seen under the finger; of several under that which came first.</summary>
+/// <summary>A canvas whose brush is seen under the finger; of several under the one that moves.</summary>
 public class BrushVisualCanvas : TouchableCanvas
 {
     [Authored]
     SceneObject? _brushVisual;
-
-    int? _holder;
 
     public SceneObject? BrushVisual
     {
@@ -32,15 +30,12 @@ public class BrushVisualCanvas : TouchableCanvas
     public override void OnTouchEnded(TouchEvent evt)
     {
         base.OnTouchEnded(evt);
-        if (_holder != evt.FingerId)
-            return;
-        _holder = null;
         _brushVisual.Live?.Active = false;
     }
 
     void ShowBrush(TouchEvent evt)
     {
-        if (!IsVisualUsed || (_holder ??= evt.FingerId) != evt.FingerId)
+        if (!IsVisualUsed)
             return;
         _brushVisual!.Active = true;
         UpdateBrushPosition(evt);

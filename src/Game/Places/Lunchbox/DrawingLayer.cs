@@ -9,6 +9,7 @@ public class DrawingLayer : LunchboxLayer
     const string Glitter = "Glitter";
     const string EraserID = "Erase";
     const string Crayon = "BrushCrayonTint";
+    const string Heart = "BrushHeartTint";
     const string Eraser = "BrushEraser";
 
     public float DEFAULT_BRUSH_SIZE = 0.6f;
@@ -83,7 +84,8 @@ public class DrawingLayer : LunchboxLayer
         m_Canvas.m_ColorID = colour.ItemID;
         m_Canvas.SwitchBrushMode(BrushMode.Blend);
         m_Canvas.SetBrushColor(BrushColorOf(colour));
-        ShowTool(Crayon, BrushColorOf(colour), colour.NailPolishType == ColorScrollDataItem.eNailPolishType.GLITTER);
+        bool isHeart = colour.NailPolishType == ColorScrollDataItem.eNailPolishType.HEART;
+        ShowTool(isHeart ? Heart : Crayon, BrushColorOf(colour), colour.NailPolishType == ColorScrollDataItem.eNailPolishType.GLITTER);
         SetColouringMode(colour.NailPolishType);
         switch (m_NailPolishMode)
         {
