@@ -39,7 +39,7 @@ public class RevealingCanvas : TouchableCanvas
     protected override void OnStart()
     {
         base.OnStart();
-        TouchableComponent!.TouchHandler.IsBeside = evt => IsBeside(PaintedTogether, evt);
+        TouchableComponent!.TouchHandler.IsBeside = IsBeside;
         m_Evaluation.Live?.RegisterObserver(this);
     }
 
@@ -109,10 +109,16 @@ public class RevealingCanvas : TouchableCanvas
     }
 
     /// <summary>Whether a finger is on none of these pictures.</summary>
-    public static bool IsBeside(RevealingCanvas[] pictures, TouchEvent evt) =>
-        !Array.Exists(pictures, canvas =>
-            canvas.Renderer is { IsDestroyed: false } picture && DropZones.IsIn(picture.Bounds, TouchPoints.Of(evt))
-        );
+    public static bool IsBeside(RevealingCanvas[] pictures, TouchEvent evt)
+    {
+        var finger = TouchPoints.Of(evt);
+        foreach (var canvas in pictures)
+            if (canvas.Renderer is { IsDestroyed: false } picture && DropZones.IsIn(picture.Bounds, finger))
+                return false;
+        return true;
+    }
+
+    protected bool IsBeside(TouchEvent evt) => IsBeside(PaintedTogether, evt);
 
     public override bool OnTouchBegan(TouchEvent evt)
     {

@@ -3,7 +3,7 @@ namespace Corvel.QZB;
 /// <summary>Ices in the colour that was used most when the child has done enough.</summary>
 public class CustomIcingCanvas : RevealingCanvas
 {
-    /// <summary>While a finger ices, no button shall be in its way.</summary>
+    /// <summary>While a finger ices, no button shall be in its way. One that rests beside the dish ices nothing.</summary>
     public static bool DisableUI { get; private set; }
 
     static CustomIcingCanvas() => Statics.OnReset(() => DisableUI = false);
@@ -40,7 +40,19 @@ public class CustomIcingCanvas : RevealingCanvas
 
     void ShowFill(bool visible) => m_AutoFillCanvas.Live?.Enabled = visible;
 
-    public override bool OnTouchBegan(TouchEvent evt) => base.OnTouchBegan(evt) && (DisableUI = true);
+    public override bool OnTouchBegan(TouchEvent evt)
+    {
+        if (!base.OnTouchBegan(evt))
+            return false;
+        DisableUI |= !IsBeside(evt);
+        return true;
+    }
+
+    public override void OnTouchMoved(TouchEvent evt)
+    {
+        base.OnTouchMoved(evt);
+        DisableUI |= !IsBeside(evt);
+    }
 
     public override void OnTouchEnded(TouchEvent evt)
     {
