@@ -24,6 +24,8 @@ public class TouchHandler
 {
     public const TouchPriority DefaultPriority = TouchPriority.Lowest;
     public const TouchPriority HighestPriority = TouchPriority.Critical;
+    const float RestsAfter = 0.5f;
+    const float Trembling = 15;
 
     [Authored]
     public bool SwallowsTouches;
@@ -52,6 +54,8 @@ public class TouchHandler
     public Predicate<TouchEvent>? IsBeside;
 
     TouchEvent _latest;
+    Vector2 _restsAt;
+    float _restsSince;
     bool _isHeldFromOutside;
 
     public ITouchHandler? Delegate;
@@ -72,14 +76,15 @@ public class TouchHandler
             return false;
         if (!MakesRoomFor(evt, isOutside) || !Delegate.FingerBegin(evt))
             return false;
-        (_latest, _isHeldFromOutside) = (evt, isOutside);
+        _isHeldFromOutside = isOutside;
+        Follow(evt, 0);
         return true;
     }
 
     /// <summary>
     /// Whose it is when another finger comes. A hand that rests beside a thing neither disturbs the one on it nor keeps it from that one.
-    /// Of two on it the later one takes it over (`ShouldCancelPreviousTouches`), or the first one keeps it (`KeepsFirstTouch`); else each
-    /// counts for itself.
+    /// Of two on it the later one takes it over (`ShouldCancelPreviousTouches`), or the first one keeps it as long as it does not rest
+    /// (`KeepsFirstTouch`): a child holds the bowl with one hand and stirs with the other. Else each counts for itself.
     /// </summary>
     bool MakesRoomFor(TouchEvent evt, bool isOutside)
     {
@@ -89,9 +94,17 @@ public class TouchHandler
         bool isHeldFromBeside = _isHeldFromOutside || IsBeside?.Invoke(_latest) == true;
         if (isBeside && !isHeldFromBeside)
             return false;
-        if (!isBeside && isHeldFromBeside || HandleMultipleTouch && ShouldCancelPreviousTouches)
+        bool isOver = KeepsFirstTouch ? Time.Now - _restsSince > RestsAfter : HandleMultipleTouch && ShouldCancelPreviousTouches;
+        if (isOver || !isBeside && isHeldFromBeside)
             CancelPreviousTouches(evt);
         return _claimedTouches.Count == 0 || !KeepsFirstTouch;
+    }
+
+    void Follow(TouchEvent evt, float trembling)
+    {
+        _latest = evt;
+        if (Vector2.Distance(evt.Position, _restsAt) >= trembling)
+            (_restsAt, _restsSince) = (evt.Position, Time.Now);
     }
 
     /// <summary>Whether only one finger is down, or one leaves as the next arrives.</summary>
@@ -109,7 +122,7 @@ public class TouchHandler
 
     public void TouchMoved(TouchEvent evt)
     {
-        _latest = evt;
+        Follow(evt, Trembling);
         Delegate?.FingerMove(evt);
     }
 

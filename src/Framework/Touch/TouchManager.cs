@@ -180,10 +180,13 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
     public bool IsTaken(int fingerId) =>
         _activeTouchHandlers.Exists(handler => handler.SwallowsTouches && handler.Claims.ContainsKey(fingerId));
 
-    /// <summary>A finger that is down and holds nothing, because what it held went its own way, goes on with this thing where that is meant.</summary>
+    /// <summary>
+    /// A finger that is down and holds nothing, because what it held went its own way, goes on with this thing where that is meant, as
+    /// long as nobody holds that.
+    /// </summary>
     public void OfferIdleFingers(SceneObject owner, Predicate<TouchEvent> isMeant)
     {
-        if (!_isHandlingTouches || !_owners.TryGetValue(owner, out var handler))
+        if (!_isHandlingTouches || !_owners.TryGetValue(owner, out var handler) || handler.Claims.Count > 0)
             return;
         for (int i = 0; i < Math.Min(Inputs.FingerCount, MaxTouchesCount); i++)
         {

@@ -195,16 +195,17 @@ public sealed class TouchTests : IDisposable
 
     /// <summary>What is meant reaches 30 points from the middle, the area 50, and what lies around it is in reach.</summary>
     [Theory]
-    [InlineData("each counts", 0, 10, "0 1")]
-    [InlineData("the first keeps it", 0, 10, "0")]
-    [InlineData("the later takes it over", 0, 10, "1")]
-    [InlineData("each counts", 0, 40, "0")]
-    [InlineData("the later takes it over", 0, 40, "0")]
-    [InlineData("the first keeps it", 40, 0, "1")]
-    [InlineData("the first keeps it", 40, 45, "0")]
-    [InlineData("each counts", 0, 80, "0")]
-    [InlineData("the first keeps it", 80, 0, "1")]
-    public void A_thing_knows_whose_it_is_when_the_other_hand_comes(string rule, int first, int second, string holders)
+    [InlineData("each counts", 0, 0.1f, 10, "0 1")]
+    [InlineData("the first keeps it", 0, 0.1f, 10, "0")]
+    [InlineData("the later takes it over", 0, 0.1f, 10, "1")]
+    [InlineData("each counts", 0, 0.1f, 40, "0")]
+    [InlineData("the later takes it over", 0, 0.1f, 40, "0")]
+    [InlineData("the first keeps it", 40, 0.1f, 0, "1")]
+    [InlineData("the first keeps it", 40, 0.1f, 45, "0")]
+    [InlineData("each counts", 0, 0.1f, 80, "0")]
+    [InlineData("the first keeps it", 80, 0.1f, 0, "1")]
+    [InlineData("the first keeps it", 0, 0.6f, 10, "1")]
+    public void A_thing_knows_whose_it_is_when_the_other_hand_comes(string rule, int first, float rest, int second, string holders)
     {
         var handler = Add("a", 0, TouchPriority.Low).Handler;
         handler.HandleMultipleTouch = true;
@@ -213,7 +214,7 @@ public sealed class TouchTests : IDisposable
         handler.KeepsFirstTouch = rule == "the first keeps it";
         handler.ShouldCancelPreviousTouches = rule == "the later takes it over";
         Inputs.ReportDown(1, Centre + new Vector2(first, 0));
-        host.Frames(2);
+        host.Seconds(rest);
         Inputs.ReportDown(2, Centre + new Vector2(second, 0));
         host.Frames(2);
         Assert.Equal(holders, string.Join(' ', handler.ClaimedTouches.Keys));

@@ -57,6 +57,15 @@ public sealed class CupcakeTests : IDisposable
     }
 
     [Fact]
+    public void Who_holds_the_bowl_with_one_hand_stirs_with_the_other()
+    {
+        host.Play(Batter);
+        Inputs.ReportDown(4, TouchScript.PlaceOf(Bowl("CupcakeBowl").Owner)!.Value + new Vector2(-140, 0));
+        host.Play("wait value WoodenSpoon MixingTool.IsInsideBowl = true\nwait 2");
+        host.Play(Mixing);
+    }
+
+    [Fact]
     public void Eggs_lie_within_the_rim_and_shrink_away_there()
     {
         host.Play(Batter);
