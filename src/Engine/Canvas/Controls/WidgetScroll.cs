@@ -133,7 +133,7 @@ public class WidgetScroll : Component, IDragged
             return;
         } // a finger that rests before it lets go throws nothing
         if (MathF.Abs(speed.X) + MathF.Abs(speed.Y) < Slowest)
-            return;
+            speed = default; // the content may have become shorter all the same
         Shift(speed / 60);
         speed *= 1 - Friction;
     }
