@@ -9,6 +9,8 @@ public class EggSlideAnimation : Component
     protected readonly float MIN_ASSET_ALPHA = 0.15f;
     const float LeastDrop = 10;
     const float Near = 1;
+    const float YolksApart = 70;
+    const int Tries = 10;
 
     public float m_SlideSpeed = 200;
     public Renderer? m_White;
@@ -36,13 +38,23 @@ public class EggSlideAnimation : Component
         return new Vector2(shown.X * m_TargetLocalScale.X / now.X, shown.Y * m_TargetLocalScale.Y / now.Y);
     }
 
-    /// <summary>Somewhere near, but not over the rim.</summary>
+    bool IsOnAnotherEgg() =>
+        SceneObject
+            .FindAll<EggSlideAnimation>()
+            .Exists(egg => egg != this && egg.m_SlideTime > 0 && Vector2.Distance(egg.m_SlideTarget, m_SlideTarget) < YolksApart);
+
+    /// <summary>Somewhere near, but not over the rim, and beside the eggs that are there.</summary>
     public virtual void SetTargetPosition(Vector3 startPosition, float dropOffset, ScalableMixture? bowl = null)
     {
         m_DropOffset = dropOffset;
-        m_SlideTarget = startPosition + new Vector3(Random.Range(-RANDOM_RADIUS, RANDOM_RADIUS), Random.Range(-RANDOM_RADIUS, -LeastDrop));
-        if (bowl != null)
-            m_SlideTarget = bowl.WithinRim(m_SlideTarget, SpreadSize());
+        int tries = 0;
+        do
+        {
+            var way = new Vector3(Random.Range(-RANDOM_RADIUS, RANDOM_RADIUS), Random.Range(-RANDOM_RADIUS, -LeastDrop));
+            m_SlideTarget = startPosition + way;
+            if (bowl != null)
+                m_SlideTarget = bowl.WithinRim(m_SlideTarget, SpreadSize());
+        } while (++tries < Tries && IsOnAnotherEgg());
         m_RotationTarget = m_InitialRotation.Z + Random.Range(MAX_ROTATION, 2 * MAX_ROTATION);
     }
 
