@@ -191,10 +191,7 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
         for (int i = 0; i < Math.Min(Inputs.FingerCount, MaxTouchesCount); i++)
         {
             var finger = Inputs.GetFinger(i);
-            if (
-                finger.Phase is not (FingerPhase.Moved or FingerPhase.Stationary)
-                || _activeTouchHandlers.Exists(other => other.Claims.ContainsKey(finger.Id))
-            )
+            if (finger.Phase is not (FingerPhase.Moved or FingerPhase.Stationary) || IsTaken(finger.Id))
                 continue;
             var evt = new TouchEvent(finger.Id, Confine(finger.Position), default, finger.Seconds, finger.TapCount, FingerPhase.Began);
             if (isMeant(evt))
