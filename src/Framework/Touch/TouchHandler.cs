@@ -54,8 +54,8 @@ public class TouchHandler
     public Predicate<TouchEvent>? IsBeside;
 
     TouchEvent _latest;
-    Vector2 _restsAt;
-    float _restsSince;
+    Vector2 _takenAt;
+    float _restsSince; // never, once it has moved
     bool _isHeldFromOutside;
 
     public ITouchHandler? Delegate;
@@ -76,15 +76,14 @@ public class TouchHandler
             return false;
         if (!MakesRoomFor(evt, isOutside) || !Delegate.FingerBegin(evt))
             return false;
-        _isHeldFromOutside = isOutside;
-        Follow(evt, 0);
+        (_latest, _takenAt, _restsSince, _isHeldFromOutside) = (evt, evt.Position, Time.Now, isOutside);
         return true;
     }
 
     /// <summary>
     /// Whose it is when another finger comes. A hand that rests beside a thing neither disturbs the one on it nor keeps it from that one.
-    /// Of two on it the later one takes it over (`ShouldCancelPreviousTouches`), or the first one keeps it as long as it does not rest
-    /// (`KeepsFirstTouch`): a child holds the bowl with one hand and stirs with the other. Else each counts for itself.
+    /// Of two on it the later one takes it over (`ShouldCancelPreviousTouches`), or the first one keeps it (`KeepsFirstTouch`), unless it
+    /// has only rested there: a child holds the bowl with one hand and stirs with the other. Else each counts for itself.
     /// </summary>
     bool MakesRoomFor(TouchEvent evt, bool isOutside)
     {
@@ -98,13 +97,6 @@ public class TouchHandler
         if (isOver || !isBeside && isHeldFromBeside)
             CancelPreviousTouches(evt);
         return _claimedTouches.Count == 0 || !KeepsFirstTouch;
-    }
-
-    void Follow(TouchEvent evt, float trembling)
-    {
-        _latest = evt;
-        if (Vector2.Distance(evt.Position, _restsAt) >= trembling)
-            (_restsAt, _restsSince) = (evt.Position, Time.Now);
     }
 
     /// <summary>Whether only one finger is down, or one leaves as the next arrives.</summary>
@@ -122,7 +114,9 @@ public class TouchHandler
 
     public void TouchMoved(TouchEvent evt)
     {
-        Follow(evt, Trembling);
+        _latest = evt;
+        if (Vector2.Distance(evt.Position, _takenAt) > Trembling)
+            _restsSince = float.PositiveInfinity;
         Delegate?.FingerMove(evt);
     }
 
