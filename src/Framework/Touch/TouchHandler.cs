@@ -24,7 +24,7 @@ public class TouchHandler
 {
     public const TouchPriority DefaultPriority = TouchPriority.Lowest;
     public const TouchPriority HighestPriority = TouchPriority.Critical;
-    const float RestsAfter = 0.5f;
+    internal const float RestsAfter = 0.5f;
     const float Trembling = 15;
 
     [Authored]

@@ -24,7 +24,7 @@ public enum TransformableTouchStates
 /// <summary>One finger moves it, two size and turn it. Only one such thing is held at a time.</summary>
 public class TransformableController : Subject, ITouchable
 {
-    const int RestingFrames = 30;
+    const int RestingFrames = (int)(TouchHandler.RestsAfter * 60);
 
     static FingerController? s_fingerController;
     static TransformableController? s_holder;
