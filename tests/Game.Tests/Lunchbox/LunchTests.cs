@@ -88,13 +88,16 @@ public sealed class LunchTests : IDisposable
 
     const int PhotoSize = 200;
 
-    static void Photograph(string name, Func<int, int, bool> isThere)
+    static void Photograph(string name, Func<int, int, bool> isThere) =>
+        GenericFunctions.SaveTexture(Path.Combine(Paths.Data, "Eating"), name, Draw(isThere));
+
+    static Texture Draw(Func<int, int, bool> isThere)
     {
         byte[] pixels = new byte[PhotoSize * PhotoSize * 4];
         for (int i = 0; i < PhotoSize * PhotoSize; i++)
             if (isThere(i % PhotoSize, i / PhotoSize))
                 pixels.AsSpan(i * 4, 4).Fill(byte.MaxValue);
-        GenericFunctions.SaveTexture(Path.Combine(Paths.Data, "Eating"), name, new Texture(PhotoSize, PhotoSize) { Pixels = pixels });
+        return new Texture(PhotoSize, PhotoSize) { Pixels = pixels };
     }
 
     static bool IsIn(int from, int to, int x, int y) => x >= from && x < to && y >= from && y < to;
@@ -191,6 +194,17 @@ public sealed class LunchTests : IDisposable
         Assert.Equal((255, 255, 255), (Left(121, 121), Left(169, 169), Left(40, 40)));
         BiteUpperRight(served);
         Assert.Equal((0, 0, 255), (Left(121, 121), Left(169, 169), Left(40, 40)));
+    }
+
+    [Fact]
+    public void The_inside_of_a_bitten_cake_has_no_straight_side()
+    {
+        var cake = new BittenPicture(Draw((x, y) => IsIn(20, 180, x, y)), null, Draw((x, y) => x == 100 && y < 40));
+        cake.BiteAt(new Vector2(180, 60), Texture.White);
+        byte[] left = cake.Picture.LookAtPixels();
+        int End(int y) => Enumerable.Range(0, PhotoSize).Last(x => left[(y * PhotoSize + x) * 4 + 3] > byte.MaxValue / 2);
+        int top = Enumerable.Range(60, 120).First(y => cake.Food.IsLeft[(y - 19) * cake.Food.Width + 160]);
+        Assert.InRange(Enumerable.Range(top - 35, 30).Select(End).Distinct().Count(), 3, 10);
     }
 
     [Fact]

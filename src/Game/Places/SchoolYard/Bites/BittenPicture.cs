@@ -12,6 +12,10 @@ public sealed class BittenPicture
     const float Sway = 0.08f;
     const float Waves = 1.5f;
 
+    /// <summary>From the top to the foot of the inside. With as many on both sides it would look turned on a lathe.</summary>
+    const int TeethAtLeft = 2;
+    const int TeethAtRight = 3;
+
     /// <summary>Where food looks just like the dish behind it, it seems to have small holes.</summary>
     const int LargestHole = 150;
 
@@ -404,6 +408,37 @@ public sealed class BittenPicture
             int above = i + _part.Width;
             _below[i] = _seen[i] == Nothing && _isFood[i] && (_below[above] > 0 || _seen[above] != Nothing) ? _below[above] + 1 : 0;
         }
+        NibbleSides();
+    }
+
+    /// <summary>The inside hangs straight down from what is left of the top. Where it ends beside nothing, teeth were at it, too.</summary>
+    void NibbleSides()
+    {
+        for (int end = 1; end < _seen.Length; end++)
+        {
+            if (_seen[end] > 0 || _seen[end - 1] <= 0)
+                continue;
+            int start = end - 1;
+            while (_seen[start - 1] > 0)
+                start--;
+            var (isOpenAtLeft, isOpenAtRight) = (_seen[start - 1] == Nothing, _seen[end] == Nothing);
+            int left = isOpenAtLeft ? Nibble(_seen[start], TeethAtLeft) : 0;
+            int right = isOpenAtRight ? Nibble(_seen[end - 1], TeethAtRight) : 0;
+            var row = _seen.AsSpan(start..end);
+            if ((isOpenAtLeft || isOpenAtRight) && row.Length - left - right <= Line)
+            {
+                row.Fill(Nothing); // only an outline would be left
+                continue;
+            }
+            row[..left].Fill(Nothing);
+            row[^right..].Fill(Nothing);
+        }
+    }
+
+    int Nibble(int depth, int teeth)
+    {
+        float way = MathF.Sin(MathF.PI * teeth * depth / _inside.Length);
+        return (int)MathF.Round(MathF.Abs(way) * Sway * _inside.Length);
     }
 
     /// <summary>Over its colour in the photograph.</summary>
