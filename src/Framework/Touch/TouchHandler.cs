@@ -57,6 +57,7 @@ public class TouchHandler
     Vector2 _takenAt;
     float _restsSince; // never, once it has moved
     bool _isHeldFromOutside;
+    int? _waiting;
 
     public ITouchHandler? Delegate;
     readonly Dictionary<int, TouchEvent> _claimedTouches = [];
@@ -76,8 +77,19 @@ public class TouchHandler
             return false;
         if (!MakesRoomFor(evt, isOutside) || !Delegate.FingerBegin(evt))
             return false;
-        (_latest, _takenAt, _restsSince, _isHeldFromOutside) = (evt, evt.Position, Time.Now, isOutside);
+        (_latest, _takenAt, _restsSince, _isHeldFromOutside, _waiting) = (evt, evt.Position, Time.Now, isOutside, null);
         return true;
+    }
+
+    bool IsOnlyRestedOn => Time.Now - _restsSince > RestsAfter;
+
+    /// <summary>Whether this finger came too early to take over from one that only rests there.</summary>
+    internal bool IsDueTo(int fingerId) => _waiting == fingerId && IsOnlyRestedOn;
+
+    internal void StopWaiting(int fingerId)
+    {
+        if (_waiting == fingerId)
+            _waiting = null;
     }
 
     /// <summary>
@@ -93,10 +105,13 @@ public class TouchHandler
         bool isHeldFromBeside = _isHeldFromOutside || IsBeside?.Invoke(_latest) == true;
         if (isBeside && !isHeldFromBeside)
             return false;
-        bool isOver = KeepsFirstTouch ? Time.Now - _restsSince > RestsAfter : HandleMultipleTouch && ShouldCancelPreviousTouches;
+        bool isOver = KeepsFirstTouch ? IsOnlyRestedOn : HandleMultipleTouch && ShouldCancelPreviousTouches;
         if (isOver || !isBeside && isHeldFromBeside)
             CancelPreviousTouches(evt);
-        return _claimedTouches.Count == 0 || !KeepsFirstTouch;
+        if (_claimedTouches.Count == 0 || !KeepsFirstTouch)
+            return true;
+        _waiting = evt.FingerId;
+        return false;
     }
 
     /// <summary>Whether only one finger is down, or one leaves as the next arrives.</summary>

@@ -308,6 +308,27 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
             if (handler.Claims.Count == 0)
                 _activeTouchHandlers.Remove(handler);
         }
+        if (evt.Phase == FingerPhase.Moved)
+            GiveOver(evt);
+        else
+            foreach (var handler in _touchHandlers)
+                handler.StopWaiting(evt.FingerId);
+    }
+
+    /// <summary>Two hands come down at nearly the same time: the thing goes to the one that moves there, when the other only rests.</summary>
+    void GiveOver(in TouchEvent evt)
+    {
+        foreach (var handler in _activeTouchHandlers)
+        {
+            if (!handler.IsDueTo(evt.FingerId))
+                continue;
+            foreach (var hit in FindHits(evt))
+                if (!hit.ColliderTransform.IsDestroyed && ReferenceEquals(hit.ColliderTransform.Owner, handler.Registered))
+                {
+                    TryGive(handler, evt with { Phase = FingerPhase.Began });
+                    return;
+                }
+        }
     }
 
     static void Tell(Action<TouchEvent>? listeners, in TouchEvent evt)

@@ -56,12 +56,14 @@ public sealed class CupcakeTests : IDisposable
         Assert.True(tint.B < 0.9f && tint.R > 0.95f, "eggs that are stirred in make the batter yellow: " + tint);
     }
 
-    [Fact]
-    public void Who_holds_the_bowl_with_one_hand_stirs_with_the_other()
+    /// <summary>It may come down long before the other one, or at nearly the same time.</summary>
+    [Theory, InlineData(2), InlineData(0)]
+    public void Who_holds_the_bowl_with_one_hand_stirs_with_the_other(float before)
     {
         host.Play(Batter);
-        Inputs.ReportDown(4, TouchScript.PlaceOf(Bowl("CupcakeBowl").Owner)!.Value + new Vector2(-140, 0));
         host.Play("wait value WoodenSpoon MixingTool.IsInsideBowl = true\nwait 2");
+        Inputs.ReportDown(4, TouchScript.PlaceOf(Bowl("CupcakeBowl").Owner)!.Value + new Vector2(-140, 0));
+        host.Seconds(before);
         host.Play(Mixing);
     }
 
