@@ -63,8 +63,8 @@ public sealed class MilkshakeTests : IDisposable
         );
     }
 
-    [Fact]
-    public void Syrup_is_wiped_away_when_another_one_is_chosen()
+    [Theory, InlineData("StrawberrySyrup/Handle"), InlineData("Next/Button")]
+    public void Syrup_is_wiped_away_when_another_one_is_chosen_which_comes_at_the_latest_with_the_arrow(string touched)
     {
         Assert.True(RecipeManager.Instance.LoadRecipe("Milkshake", 9));
         game.Host.Play("wait view ADD_SYRUP within 15\nwait 1.5");
@@ -77,7 +77,7 @@ public sealed class MilkshakeTests : IDisposable
         Assert.True(IsSeen());
         game.Host.Play("touch ItemContainer2\nwait 2");
         Assert.False(IsSeen());
-        game.Host.Play("touch StrawberrySyrup/Handle\nwait 0.5");
+        game.Host.Play($"touch {touched}\nwait 0.5");
         Assert.True(IsSeen());
         Assert.Contains("StrawberrySyrup", RecipeManager.Instance.CurrentRecipeIngredients.Keys);
     }

@@ -20,6 +20,7 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener
     SyrupBottleIngredientObject? _selectedSyrup;
     SyrupHandler? _syrupHandler;
     string? _flavour;
+    bool _replacesSyrup;
 
     /// <summary>A bottle that hangs over the glass asks for taps, not for a syrup.</summary>
     protected override bool IsAtWork => _selectedSyrup is { IsDestroyed: false, IsAwaitingTaps: true };
@@ -68,6 +69,7 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener
         if (_selectedSyrup != null && _selectedSyrup.IngredientType == container.ItemID)
             return;
         TouchManager.Instance.CancelAllTouches();
+        _replacesSyrup |= m_RecipeStep!.AddedItems.Count > 0;
         ClearDrizzle();
         _flavour = container.ItemID;
         LoadBottle(_flavour);
@@ -179,6 +181,14 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener
     {
         syrup.AnimationDone -= OnSyrupAnimationDone;
         HideBottle();
+    }
+
+    /// <summary>A syrup for which another one had to go is there, though nobody has pressed it out.</summary>
+    protected override void OnStepFinish()
+    {
+        if (_replacesSyrup && m_RecipeStep!.AddedItems.Count == 0)
+            AddDrizzle();
+        base.OnStepFinish();
     }
 
     protected override void Reset()
