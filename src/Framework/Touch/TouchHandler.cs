@@ -25,6 +25,7 @@ public class TouchHandler
     public const TouchPriority DefaultPriority = TouchPriority.Lowest;
     public const TouchPriority HighestPriority = TouchPriority.Critical;
     internal const float RestsAfter = 0.5f;
+    const float SecondHandMovesAfter = 0.2f;
     const float Trembling = 15;
 
     [Authored]
@@ -81,10 +82,10 @@ public class TouchHandler
         return true;
     }
 
-    bool IsOnlyRestedOn => Time.Now - _restsSince > RestsAfter;
+    bool IsOnlyRestedOnFor(float seconds) => Time.Now - _restsSince > seconds;
 
     /// <summary>Whether this finger came too early to take over from one that only rests there.</summary>
-    internal bool IsDueTo(int fingerId) => _waiting == fingerId && IsOnlyRestedOn;
+    internal bool IsDueTo(int fingerId) => _waiting == fingerId && IsOnlyRestedOnFor(SecondHandMovesAfter);
 
     internal void StopWaiting(int fingerId)
     {
@@ -105,7 +106,7 @@ public class TouchHandler
         bool isHeldFromBeside = _isHeldFromOutside || IsBeside?.Invoke(_latest) == true;
         if (isBeside && !isHeldFromBeside)
             return false;
-        bool isOver = KeepsFirstTouch ? IsOnlyRestedOn : HandleMultipleTouch && ShouldCancelPreviousTouches;
+        bool isOver = KeepsFirstTouch ? IsOnlyRestedOnFor(RestsAfter) : HandleMultipleTouch && ShouldCancelPreviousTouches;
         if (isOver || !isBeside && isHeldFromBeside)
             CancelPreviousTouches(evt);
         if (_claimedTouches.Count == 0 || !KeepsFirstTouch)

@@ -319,16 +319,11 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
     void GiveOver(in TouchEvent evt)
     {
         foreach (var handler in _activeTouchHandlers)
-        {
-            if (!handler.IsDueTo(evt.FingerId))
-                continue;
-            foreach (var hit in FindHits(evt))
-                if (!hit.ColliderTransform.IsDestroyed && ReferenceEquals(hit.ColliderTransform.Owner, handler.Registered))
-                {
-                    TryGive(handler, evt with { Phase = FingerPhase.Began });
-                    return;
-                }
-        }
+            if (handler.IsDueTo(evt.FingerId))
+            {
+                TryGive(handler, evt with { Phase = FingerPhase.Began });
+                return;
+            }
     }
 
     static void Tell(Action<TouchEvent>? listeners, in TouchEvent evt)
