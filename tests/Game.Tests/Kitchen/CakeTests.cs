@@ -2,6 +2,7 @@ using Corvel.Game.Tests.Play;
 using Corvel.QZB;
 using Corvel.QZB.Desserts.Cake;
 using Corvel.QZB.GameEvents;
+using Corvel.QZB.Steps.ApplyTexture;
 using Corvel.QZB.Utilities;
 
 namespace Corvel.Game.Tests.Kitchen;
@@ -62,6 +63,29 @@ public sealed class CakeTests : IDisposable
         }
         cake.UpdateState(0);
         Assert.Equal(moments[1].Look, Look());
+    }
+
+    [Fact]
+    public void Who_goes_back_to_before_the_fondant_sees_the_cake_until_a_pattern_is_chosen_again()
+    {
+        var cake = Made<Cake>("Dessert/Cake");
+        cake.Shape = CakeShape.Circle;
+        for (int i = 0; i < 3; i++)
+            cake.UpdateState(0);
+        object bare = cake.State;
+        bool IsCovered()
+        {
+            game.Host.Seconds(1.2f);
+            return IsSeen(cake, "Loose");
+        }
+        for (int visit = 0; visit < 2; visit++)
+        {
+            cake.UpdateState(0);
+            Assert.False(IsCovered());
+            cake.GetInChildren<TextureApplier>(true)!.Apply(Assets.ByPath<Texture>("Textures/FondantPatterns/PinkDots")!);
+            Assert.True(IsCovered());
+            cake.State = bare;
+        }
     }
 
     [Fact]
