@@ -124,6 +124,30 @@ public sealed class CakeTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Batter_that_comes_back_into_its_bowl_is_still_stirred_in_whatever_order_it_was_made()
+    {
+        Assert.True(RecipeManager.Instance.LoadRecipe("Cake", 7));
+        game.Host.Play("wait view BOWL_TRANSFER within 15\nwait 2");
+        RecipeManager.Instance.AddIngredientToRecipe("Milk", 2, BakingEnums.eIngredientUnit.CUP, false);
+        RecipeManager.Instance.AddIngredientToRecipe("Flour", 1, BakingEnums.eIngredientUnit.CUP, false);
+        var bowl = (Bowl)RecipeManager.Instance.BowlsInRecipe!["CakeBowl"];
+        foreach (string ingredient in (string[])["Egg", "Flour", "Milk"])
+            bowl.AddIngredient(ingredient, 1, false);
+        var batter = (ScalableMixture)bowl.BowlContentController!.CurrentBowlContent!;
+        batter.Mix(300, 0, 1);
+        game.Host.Seconds(0.5f);
+        float DryHeap() => batter.m_PowderVolume!.m_Volume!.LocalScale.X;
+        Assert.Equal(0, DryHeap(), 0.01f);
+        var poured = bowl.CurrentIngredientsInBowl.ToDictionary(static part => part.Key, static part => -part.Value);
+        bowl.IsTransfering = true;
+        foreach (var (ingredient, quantity) in poured)
+            bowl.AddIngredient(ingredient, quantity, true);
+        bowl.IsTransfering = false;
+        bowl.BowlTransferController!.ResetBowl(bowl.Transform, poured, null);
+        Assert.Equal(0, DryHeap(), 0.01f);
+    }
+
     [Theory]
     [InlineData(0, "DefaultBakedColor")]
     [InlineData(2, "FoodColoringRed2")]
