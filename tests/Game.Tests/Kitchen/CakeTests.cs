@@ -2,6 +2,7 @@ using Corvel.Game.Tests.Play;
 using Corvel.QZB;
 using Corvel.QZB.Desserts.Cake;
 using Corvel.QZB.GameEvents;
+using Corvel.QZB.Steps.ApplyTexture;
 using Corvel.QZB.Utilities;
 
 namespace Corvel.Game.Tests.Kitchen;
@@ -65,6 +66,29 @@ public sealed class CakeTests : IDisposable
     }
 
     [Fact]
+    public void Who_goes_back_to_before_the_fondant_sees_the_cake_until_a_pattern_is_chosen_again()
+    {
+        var cake = Made<Cake>("Dessert/Cake");
+        cake.Shape = CakeShape.Circle;
+        for (int i = 0; i < 3; i++)
+            cake.UpdateState(0);
+        object bare = cake.State;
+        bool IsCovered()
+        {
+            game.Host.Seconds(1.2f);
+            return IsSeen(cake, "Loose");
+        }
+        for (int visit = 0; visit < 2; visit++)
+        {
+            cake.UpdateState(0);
+            Assert.False(IsCovered());
+            cake.GetInChildren<TextureApplier>(true)!.Apply(Assets.ByPath<Texture>("Textures/FondantPatterns/PinkDots")!);
+            Assert.True(IsCovered());
+            cake.State = bare;
+        }
+    }
+
+    [Fact]
     public void No_upper_half_hangs_into_the_picture_while_its_cake_is_filled()
     {
         Assert.True(RecipeManager.Instance.LoadRecipe("Cake", 10));
@@ -98,6 +122,30 @@ public sealed class CakeTests : IDisposable
             Assert.Equal(heat, mould.BakedCakeSprite!.Alpha, 0.01f);
             mould.State = beforeBaking;
         }
+    }
+
+    [Fact]
+    public void Batter_that_comes_back_into_its_bowl_is_still_stirred_in_whatever_order_it_was_made()
+    {
+        Assert.True(RecipeManager.Instance.LoadRecipe("Cake", 7));
+        game.Host.Play("wait view BOWL_TRANSFER within 15\nwait 2");
+        RecipeManager.Instance.AddIngredientToRecipe("Milk", 2, BakingEnums.eIngredientUnit.CUP, false);
+        RecipeManager.Instance.AddIngredientToRecipe("Flour", 1, BakingEnums.eIngredientUnit.CUP, false);
+        var bowl = (Bowl)RecipeManager.Instance.BowlsInRecipe!["CakeBowl"];
+        foreach (string ingredient in (string[])["Egg", "Flour", "Milk"])
+            bowl.AddIngredient(ingredient, 1, false);
+        var batter = (ScalableMixture)bowl.BowlContentController!.CurrentBowlContent!;
+        batter.Mix(300, 0, 1);
+        game.Host.Seconds(0.5f);
+        float DryHeap() => batter.m_PowderVolume!.m_Volume!.LocalScale.X;
+        Assert.Equal(0, DryHeap(), 0.01f);
+        var poured = bowl.CurrentIngredientsInBowl.ToDictionary(static part => part.Key, static part => -part.Value);
+        bowl.IsTransfering = true;
+        foreach (var (ingredient, quantity) in poured)
+            bowl.AddIngredient(ingredient, quantity, true);
+        bowl.IsTransfering = false;
+        bowl.BowlTransferController!.ResetBowl(bowl.Transform, poured, null);
+        Assert.Equal(0, DryHeap(), 0.01f);
     }
 
     [Theory]

@@ -183,16 +183,18 @@ public class BowlTransferController : SubjectObserver, ICarriable
     {
         if (Bowl is not { } bowl)
             return;
-        bowl.IsTransfering = false;
         (Transform.Position, Transform.Rotation, Transform.LocalScale) = (bowlAnchor.Position, bowlAnchor.Rotation, bowlAnchor.LocalScale);
         m_BowlTransferState = eBowlTransferState.NONE;
         Carrying.Stop();
         m_BowlContentCopy.Clear();
         m_FirstTransferOnSubContainer = true;
         m_Transfered = false;
+        bowl.IsTransfering = true; // batter that comes back egg first is no empty bowl: its flour stays stirred in
         foreach (var (type, quantity) in ingredients ?? [])
             bowl.AddIngredient(type, -quantity, true);
         ingredients?.Clear();
+        bowl.IsTransfering = false;
+        bowl.UpdateAverageTint();
         foreach (var (name, quantity) in foodColoring ?? [])
             bowl.AddFoodColoring(name, -quantity);
         foodColoring?.Clear();

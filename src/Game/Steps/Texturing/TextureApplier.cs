@@ -29,6 +29,9 @@ public class TextureApplier : Component
         Applied?.Invoke();
     }
 
+    /// <summary>Who goes back to the patterns chooses anew.</summary>
+    public void ForgetChoice() => IsChosen = false;
+
     /// <summary>In what it wears until the child chooses.</summary>
     public void Dress(Texture texture)
     {

@@ -156,11 +156,13 @@ public class CakeFondant : Component
         PreparationEvent.Send();
     }
 
-    /// <summary>Before it fell, or before the first pat. Its pattern stays.</summary>
+    /// <summary>Before its pattern was chosen, or before the first pat.</summary>
     internal void Restore(bool isLying)
     {
         Tweens.Kill(this);
         TakeOff();
+        if (!isLying)
+            _pattern.Live?.ForgetChoice();
         _isAwaited = isLying && !HasPattern;
         if (_animator == null)
             return;
