@@ -264,6 +264,16 @@ public static class Moves
     /// <summary>Only its drawings leave, since the thing itself is hidden or takes another look now.</summary>
     public static SceneObject LeaveLook(SceneObject thing, params ReadOnlySpan<CorvelSprite?> drawings)
     {
+        var look = CopyLook(thing, drawings);
+        FadeAway(look);
+        return look;
+    }
+
+    /// <summary>The same drawing lies there from now on, partly hidden: only that part is seen to melt away.</summary>
+    public static void MeltLook(SceneObject thing, CorvelSprite? drawing) => FadeAway(CopyLook(thing, drawing), 1);
+
+    static SceneObject CopyLook(SceneObject thing, params ReadOnlySpan<CorvelSprite?> drawings)
+    {
         var look = new SceneObject("OldLook", thing.Parent);
         look.Transform.Position = thing.Transform.Position;
         foreach (var drawing in drawings)
@@ -276,24 +286,24 @@ public static class Moves
             copy.MoveUnder(look);
             copy.Add<CorvelSprite>().SwitchCollectionAndSprite(drawing.AtlasData, sprite);
         }
-        FadeAway(look);
         return look;
     }
 
     /// <summary>Also in a pause: a menu that leaves would else hang before the question.</summary>
-    static void FadeAway(SceneObject thing) => Fade(thing, 0, 1).Ease(Ease.InQuad).ThroughPauses().Done(() => EngineObject.Destroy(thing));
+    static void FadeAway(SceneObject thing, float lastSize = LeaveSize) =>
+        Fade(thing, 0, 1, lastSize).Ease(Ease.InQuad).ThroughPauses().Done(() => EngineObject.Destroy(thing));
 
     /// <summary>Grows into sight where it stands.</summary>
     public static void Appear(SceneObject thing) => Fade(thing, 1, 0).Ease(Ease.OutBack);
 
     /// <summary>At 0 it looks as it does now, at 1 it is gone.</summary>
-    static Tween Fade(SceneObject thing, float from, float to)
+    static Tween Fade(SceneObject thing, float from, float to, float lastSize = LeaveSize)
     {
         var size = thing.Transform.LocalScale;
         var pictures = thing.GetAllInChildren<CorvelSprite>().ConvertAll(static picture => (Picture: picture, picture.Alpha));
         void Show(float gone)
         {
-            thing.Transform.LocalScale = Resized(size, Numbers.Lerp(1, LeaveSize, gone));
+            thing.Transform.LocalScale = Resized(size, Numbers.Lerp(1, lastSize, gone));
             foreach (var (picture, alpha) in pictures)
                 picture.Live?.Alpha = alpha * MathF.Min(1, 1 - gone);
         }

@@ -253,6 +253,47 @@ public sealed class LunchboxTests : IDisposable
     }
 
     [Fact]
+    public void A_sticker_is_as_large_in_the_hand_as_on_the_lid_and_glides_home_as_small_as_it_was()
+    {
+        Assert.True(RecipeManager.Instance.LoadRecipe("Lunchbox"));
+        host.Play("wait view LUNCH_BOX_SHAPE\nwait 1\ntouch ItemContainer0\nwait 1");
+        foreach (string next in (string[])["DRAWING", "BACKGROUND", "STICKER"])
+            host.Play($"touch Next/Button\nwait view LUNCH_BOX_{next}\nwait 1.5");
+        host.Play("touch ItemContainer0\nwait 0.5"); // the first one shows that it can be turned and sized
+        var box = (LunchboxManager)RecipeManager.Instance.GetRecipeItem("LunchBoxManager")!;
+        var (inTray, inHand, _) = Carry(TouchScript.PlaceOf(SceneObject.Find("Paint")!)!.Value);
+        var sticker = box.StickerLayer!.Stickers[1];
+        var onLid = sticker.GetInChildren<Renderer>()!.Bounds;
+        Assert.Equal(0, (onLid.Size - inHand.Size).Length, 1f);
+        Assert.Equal(0, ((Vector2)(onLid.Center - inHand.Center)).Length, 1f);
+        var lid = box.CurrentShape!.StickerCollider!;
+        var top = lid.Transform.ToWorld((Vector3)lid.GetPath(0).MaxBy(corner => corner.Y));
+        var (_, _, picture) = Carry(new Vector2(512 + top.X, 384 + top.Y + 48)); // hardly touches it
+        host.Seconds(0.25f);
+        Assert.Equal(0, (picture.Bounds.Size - inTray.Size).Length, 3f);
+
+        (Box InTray, Box InHand, Renderer Picture) Carry(Vector2 to)
+        {
+            var place = SceneObject.Find("ItemContainer1")!;
+            var picture = place.Get<ItemContainer>()!.Item!.Get<Renderer>()!;
+            var inTray = picture.Bounds;
+            var from = TouchScript.PlaceOf(place)!.Value;
+            Inputs.ReportDown(1, from);
+            host.Frames(2);
+            for (int step = 1; step <= 10; step++)
+            {
+                Inputs.ReportMove(1, Vector2.Lerp(from, to, step / 10f));
+                host.Frame();
+            }
+            host.Seconds(0.1f);
+            var inHand = picture.Bounds;
+            Inputs.ReportUp(1, to);
+            host.Frame();
+            return (inTray, inHand, picture);
+        }
+    }
+
+    [Fact]
     public void A_thing_that_was_carried_over_is_chosen_and_framed_like_one_that_was_tapped()
     {
         Assert.True(RecipeManager.Instance.LoadRecipe("Lunchbox"));

@@ -8,12 +8,14 @@ public class ScrollItemAssetManager : SingletonComponent<ScrollItemAssetManager>
     public string PrefabPath = "";
     public bool UseDefaultLoadDropItem = true;
 
+    public SceneObject? TemplateOf(string itemId) => PrefabPath.Length > 0 ? Assets.ByPath<SceneObject>(PrefabPath + "/" + itemId) : null;
+
     public virtual SceneObject? LoadDropItem(string itemId)
     {
         SceneObject? made = null;
         if (!UseDefaultLoadDropItem)
             OnLoadedDropItem?.Invoke(itemId, out made);
-        else if (PrefabPath.Length > 0 && Assets.ByPath<SceneObject>(PrefabPath + "/" + itemId) is { } template)
+        else if (TemplateOf(itemId) is { } template)
             made = Copy(template);
         return made;
     }

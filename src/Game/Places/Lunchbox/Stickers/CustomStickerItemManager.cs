@@ -38,10 +38,17 @@ public class CustomStickerItemManager : ItemManager
         return false;
     }
 
-    public bool IsInsideCollider(ItemContainer item) =>
-        m_LunchBoxShapeCollider != null
-        && item.GetInChildren<FlatPolygon>() is { } outline
-        && m_LunchBoxShapeCollider.IsCollidingWithPolygon(outline);
+    /// <summary>Its size in the tray counts: of what only touches the lid hardly anything would be seen there.</summary>
+    public bool IsInsideCollider(ItemContainer item)
+    {
+        if (m_LunchBoxShapeCollider == null || item.GetInChildren<FlatPolygon>() is not { } outline)
+            return false;
+        var inHand = item.Transform.LocalScale;
+        item.Transform.LocalScale = Vector3.One;
+        bool isInside = m_LunchBoxShapeCollider.IsCollidingWithPolygon(outline);
+        item.Transform.LocalScale = inHand;
+        return isInside;
+    }
 
     protected override void OnItemTouchTap(ItemContainer container)
     {
@@ -73,7 +80,7 @@ public class CustomStickerItemManager : ItemManager
         )
         {
             var sticker = stage.AddStickerDragged(container, Sheet);
-            Moves.LeaveLook(container.Owner, container.GetInChildren<CorvelSprite>()); // what reaches beyond the lid melts away
+            Moves.MeltLook(container.Owner, container.GetInChildren<CorvelSprite>()); // what reaches beyond the lid melts away
             OnPlaced(sticker);
         }
         else
@@ -95,6 +102,11 @@ public class CustomStickerItemManager : ItemManager
         if (string.IsNullOrEmpty(container.ItemID) || GenericFunctions.IsRecipe(container.ItemID))
             return;
         base.OnItemTouchDrag(container);
+        if (
+            container is DraggableItemContainer { HasTakenOnSize: false } pulled
+            && CustomStickerOnStageManager.Instance?.SizeOnLid(container.ItemID) is { } size
+        )
+            pulled.TakeOnSize(size);
         if (!m_IsItemDragged)
             StickerGameManager.Instance?.BeginStickerDrag();
         m_IsItemDragged = true;

@@ -20,6 +20,12 @@ public class CustomStickerOnStageManager : StickerOnStageManager
         m_Instance != null ? m_Instance : m_Instance = SceneObject.FindFirst<CustomStickerOnStageManager>();
     StickerLayer? Layer => m_LunchboxManager?.StickerLayer;
 
+    /// <summary>The scale in the world that the picture of a new sticker has on the lid.</summary>
+    public float? SizeOnLid(string stickerId) =>
+        Layer is { } layer && ScrollItemAssetManager.Instance.TemplateOf(stickerId)?.GetInChildren<CorvelSprite>(true) is { } picture
+            ? layer.Transform.WorldScale.X * TRANSFORMABLE_CONTROLLER_STARTING_SCALE.X * picture.Transform.WorldScale.X
+            : null;
+
     public DroppedItem? AddStickerFromTap(ItemContainer itemContainer, string sheetName)
     {
         m_CurrentItemContainer = itemContainer;

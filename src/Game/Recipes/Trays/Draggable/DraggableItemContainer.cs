@@ -9,6 +9,7 @@ public class DraggableItemContainer : Trays.DraggableItemContainer
 {
     const float HomeTime = 0.3f;
     const float GrowTime = 0.2f;
+    const float LeaveTrayTime = 0.1f;
     const float BeforeTray = 10;
 
     static readonly string[] s_shadows = ["Ground", "Shadow"];
@@ -34,6 +35,7 @@ public class DraggableItemContainer : Trays.DraggableItemContainer
     /// <summary>By which it has grown in the hand.</summary>
     float _growth = 1;
     public bool HasTakenOnLook { get; private set; }
+    public bool HasTakenOnSize { get; private set; }
 
     protected override bool IsDraggable => CanDrag && base.IsDraggable;
     protected override bool MayLeave => !m_ThreadableActive;
@@ -83,15 +85,28 @@ public class DraggableItemContainer : Trays.DraggableItemContainer
         Tweens.Scale(middle.Transform, Vector3.One, GrowTime).Ease(Ease.OutQuad);
     }
 
+    /// <summary>In the hand its picture becomes as large as it will be where it belongs; the size is a scale in the world.</summary>
+    public void TakeOnSize(float size)
+    {
+        HasTakenOnSize = true;
+        if (TrayPair is not { IsDestroyed: false, Parent: { } row } home || home.GetInChildren<CorvelSprite>() is not { } picture)
+            return;
+        float growth = size / (row.Transform.WorldScale.X * picture.Transform.LocalScale.X);
+        Tweens.Kill(Transform); // it recovers from the press no more
+        Transform.LocalScale = Vector3.One;
+        Tweens.Scale(Transform, new Vector3(growth, growth, 1), LeaveTrayTime).Ease(Ease.OutQuad);
+    }
+
     /// <summary>Lets a thing slide back to the tray that was let go where it has no place.</summary>
     public static void GlideHome(ItemContainer container)
     {
         if (container is not DraggableItemContainer { TrayPair: { IsDestroyed: false } home, Item: { IsDestroyed: false } thing } pulled)
             return;
         var end = home.Transform.Position + thing.Transform.Position - container.Transform.Position;
+        var size = thing.Transform.LocalScale / pulled._growth; // whatever size its place got in the hand
         thing.MoveUnder(home.Parent);
         Tweens.Move(thing.Transform, end, HomeTime).Ease(Ease.InOutQuad).Done(() => Destroy(thing));
-        Tweens.Scale(thing.Transform, thing.Transform.LocalScale / pulled._growth, HomeTime).Ease(Ease.InOutQuad);
+        Tweens.Scale(thing.Transform, size, HomeTime).Ease(Ease.InOutQuad);
     }
 
     public override void OnTouchEnded(TouchEvent evt)

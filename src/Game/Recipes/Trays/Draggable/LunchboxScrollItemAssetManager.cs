@@ -17,7 +17,7 @@ public class LunchboxScrollItemAssetManager : ScrollItemAssetManager
 
     void OnLoadDropItem(string itemId, out SceneObject? dropItem)
     {
-        dropItem = PrefabPath.Length > 0 && Assets.ByPath<SceneObject>(PrefabPath + "/" + itemId) is { } template ? Copy(template) : null;
+        dropItem = TemplateOf(itemId) is { } template ? Copy(template) : null;
         if (dropItem is not null)
             dropItem.Name = itemId;
     }
