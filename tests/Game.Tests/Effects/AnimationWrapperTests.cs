@@ -12,13 +12,6 @@ public sealed class AnimationWrapperTests : IDisposable
 
     public void Dispose() => host.Dispose();
 
-    sealed class Ears : Observer
-    {
-        public readonly List<object?> Heard = [];
-
-        public override void OnNotify(ISubject subject, object? args) => Heard.Add(args);
-    }
-
     /// <summary>Three parts of half a second each.</summary>
     static T Made<T>()
         where T : BaseAnimation

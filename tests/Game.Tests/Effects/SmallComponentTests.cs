@@ -22,13 +22,6 @@ public sealed class SmallComponentTests : IDisposable
         public void Pull(ItemContainer item) => OnItemTouchDrag(item);
     }
 
-    sealed class Ears : Observer
-    {
-        public readonly List<object?> Heard = [];
-
-        public override void OnNotify(ISubject subject, object? args) => Heard.Add(args);
-    }
-
     [Fact]
     public void An_item_of_a_tray_gives_way_at_once_and_comes_back()
     {

@@ -22,13 +22,6 @@ public sealed class PermissionTests : IDisposable
         Assert.Equal(expected, done);
     }
 
-    sealed class Ears : Observer
-    {
-        public readonly List<object?> Heard = [];
-
-        public override void OnNotify(ISubject subject, object? args) => Heard.Add(args);
-    }
-
     [Theory]
     [InlineData(true, AgeGatePermissionsUIButton.eCallback.ON_BUTTON_FIRE)]
     [InlineData(true, AgeGatePermissionsUIButton.eCallback.ON_BUTTON_UP)]

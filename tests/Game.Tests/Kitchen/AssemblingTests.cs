@@ -19,13 +19,6 @@ public sealed class AssemblingTests : IDisposable
         }
     }
 
-    sealed class Ears : Observer
-    {
-        public readonly List<object?> Heard = [];
-
-        public override void OnNotify(ISubject subject, object? args) => Heard.Add(args);
-    }
-
     (Bun, Ears) Dish(AssembleController.eMoveType type)
     {
         SceneObject At(string name, float y)

@@ -14,13 +14,6 @@ public sealed class BlenderTests : IDisposable
             MoveTo(new Vector3(MathF.Cos(degrees * Numbers.ToRadians), MathF.Sin(degrees * Numbers.ToRadians)) * 100);
     }
 
-    sealed class Ears : Observer
-    {
-        public readonly List<object?> Heard = [];
-
-        public override void OnNotify(ISubject subject, object? args) => Heard.Add(args);
-    }
-
     Ears Listen(Subject to)
     {
         var ears = new SceneObject("Ears").Add<Ears>();

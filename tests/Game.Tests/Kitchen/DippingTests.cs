@@ -22,13 +22,6 @@ public sealed class DippingTests : IDisposable
 
     public void Dispose() => _kitchen.Dispose();
 
-    sealed class Listener : SubjectObserver
-    {
-        public readonly List<object?> Heard = [];
-
-        public override void OnNotify(ISubject subject, object? argument) => Heard.Add(argument);
-    }
-
     sealed class Load : Component, IDipAndRevealToolContent
     {
         public bool IsShown { get; private set; }
@@ -50,7 +43,7 @@ public sealed class DippingTests : IDisposable
         var tool = made.Add<DipAndRevealTool>();
         made.Add<RevealToolDippingController>();
         var bowl = _kitchen.Thing<Bowl>("Bowl");
-        var listener = _kitchen.Thing<Listener>();
+        var listener = _kitchen.Thing<Ears>();
         _kitchen.Host.Seconds(0.1f);
         tool.Init(bowl);
         tool.RegisterObserver(listener);
@@ -83,7 +76,7 @@ public sealed class DippingTests : IDisposable
         var bowl = _kitchen.Thing<Bowl>("Bowl", b => b.m_AddIngredientAnchor = place);
         var controller = _kitchen.Thing<RevealToolDippingController>("Spoon");
         controller.Transform.Position = new Vector3(600, 0);
-        var listener = _kitchen.Thing<Listener>();
+        var listener = _kitchen.Thing<Ears>();
         controller.RegisterObserver(listener);
         controller.Init(bowl);
         controller.DippingEnabled = true;

@@ -11,13 +11,6 @@ public sealed class SlicingTests : IDisposable
 
     sealed class Finger : BakingTouchableObject;
 
-    sealed class Listener : Observer
-    {
-        public readonly List<object?> Heard = [];
-
-        public override void OnNotify(ISubject subject, object? argument) => Heard.Add(argument);
-    }
-
     T Knife<T>(Action<T>? set = null)
         where T : CuttingTool, new()
     {
@@ -72,7 +65,7 @@ public sealed class SlicingTests : IDisposable
             sequence.m_SliceSections.Add(section);
         }
         kitchen.Host.Expect("Hint arrow prefab");
-        var heard = new SceneObject("Listener").Add<Listener>();
+        var heard = new SceneObject("Ears").Add<Ears>();
         sequence.RegisterObserver(heard);
         var knife = Knife<HandKnife>();
         kitchen.Host.Frames(2);

@@ -9,13 +9,6 @@ public sealed class SlushTests : IDisposable
 
     public void Dispose() => host.Dispose();
 
-    sealed class Ears : Observer
-    {
-        public readonly List<object?> Heard = [];
-
-        public override void OnNotify(ISubject subject, object? args) => Heard.Add(args);
-    }
-
     /// <summary>Templates are as asleep as those of the content.</summary>
     static SceneObject Template(Action<SceneObject> fill)
     {

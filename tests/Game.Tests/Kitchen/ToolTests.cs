@@ -22,13 +22,6 @@ public sealed class ToolTests : IDisposable
         public void LetGo() => Release();
     }
 
-    sealed class Ears : Observer
-    {
-        public readonly List<object?> Heard = [];
-
-        public override void OnNotify(ISubject subject, object? args) => Heard.Add(args);
-    }
-
     [Theory, InlineData(30, -180), InlineData(12.5f, -75), InlineData(60, 0)]
     public void Minutes_are_angles(float minutes, float angle) => Assert.Equal(angle, KitchenTimer.AngleOf(minutes));
 

@@ -17,13 +17,6 @@ public sealed class WorkshopTests : IDisposable
 
     public void Dispose() => game?.Dispose();
 
-    sealed class Ears : Observer
-    {
-        public readonly List<object?> Heard = [];
-
-        public override void OnNotify(ISubject subject, object? args) => Heard.Add(args);
-    }
-
     TestHost Start(string components, string steps, params (string File, string Text)[] more)
     {
         string recipe = $"""<recipe exitAction="HOME"><Components>{components}</Components><steps>{steps}</steps></recipe>""";
