@@ -1,3 +1,5 @@
+using Corvel.Extensions;
+
 namespace Corvel.Voiceovers;
 
 /// <summary>A sentence while it is spoken, on a copy of its resource.</summary>
@@ -113,16 +115,7 @@ public sealed class ManagedVoiceover
     /// <summary>Scenes wait for these calls: one that fails must not hold up the others.</summary>
     void Tell(Action<VoiceoverResource?>? callbacks)
     {
-        if (Resource is not { } resource)
-            return;
-        foreach (var callback in Delegate.EnumerateInvocationList(callbacks))
-            try
-            {
-                callback(resource);
-            }
-            catch (Exception e)
-            {
-                Log.Exception(e);
-            }
+        if (Resource is { } resource)
+            callbacks.InvokeEach(resource);
     }
 }
