@@ -82,10 +82,11 @@ public class TouchHandler
         return true;
     }
 
-    bool IsOnlyRestedOnFor(float seconds) => Time.Now - _restsSince > seconds;
+    /// <summary>Whether the finger that holds it has only rested there. One that already waits for it need not wait as long.</summary>
+    bool IsLeftTo(int fingerId) => Time.Now - _restsSince > (_waiting == fingerId ? SecondHandMovesAfter : RestsAfter);
 
     /// <summary>Whether this finger came too early to take over from one that only rests there.</summary>
-    internal bool IsDueTo(int fingerId) => _waiting == fingerId && IsOnlyRestedOnFor(SecondHandMovesAfter);
+    internal bool IsDueTo(int fingerId) => _waiting == fingerId && IsLeftTo(fingerId);
 
     internal void StopWaiting(int fingerId)
     {
@@ -106,7 +107,7 @@ public class TouchHandler
         bool isHeldFromBeside = _isHeldFromOutside || IsBeside?.Invoke(_latest) == true;
         if (isBeside && !isHeldFromBeside)
             return false;
-        bool isOver = KeepsFirstTouch ? IsOnlyRestedOnFor(RestsAfter) : HandleMultipleTouch && ShouldCancelPreviousTouches;
+        bool isOver = KeepsFirstTouch ? IsLeftTo(evt.FingerId) : HandleMultipleTouch && ShouldCancelPreviousTouches;
         if (isOver || !isBeside && isHeldFromBeside)
             CancelPreviousTouches(evt);
         if (_claimedTouches.Count == 0 || !KeepsFirstTouch)

@@ -220,6 +220,19 @@ public sealed class TouchTests : IDisposable
         Assert.Equal(holders, string.Join(' ', handler.ClaimedTouches.Keys));
     }
 
+    [Theory, InlineData(0.05f, 0), InlineData(0.3f, 1)]
+    public void Of_two_hands_that_come_together_the_one_that_moves_gets_the_thing(float later, int holder)
+    {
+        var handler = Add("a", 0, TouchPriority.Low).Handler;
+        handler.HandleMultipleTouch = handler.KeepsFirstTouch = true;
+        Inputs.ReportDown(1, Centre);
+        Inputs.ReportDown(2, Centre + new Vector2(20, 0));
+        host.Seconds(later);
+        Inputs.ReportMove(2, Centre + new Vector2(20, 30));
+        host.Frames(2);
+        Assert.Equal(holder, Assert.Single(handler.ClaimedTouches.Keys));
+    }
+
     [Fact]
     public void Many_things_cost_no_garbage()
     {
