@@ -177,8 +177,13 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
     }
 
     /// <summary>Whether something has this finger for itself.</summary>
-    public bool IsTaken(int fingerId) =>
-        _activeTouchHandlers.Exists(handler => handler.SwallowsTouches && handler.Claims.ContainsKey(fingerId));
+    public bool IsTaken(int fingerId)
+    {
+        foreach (var handler in _activeTouchHandlers)
+            if (handler.SwallowsTouches && handler.Claims.ContainsKey(fingerId))
+                return true;
+        return false;
+    }
 
     /// <summary>
     /// A finger that is down and holds nothing, because what it held went its own way, goes on with this thing where that is meant, as
