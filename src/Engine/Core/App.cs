@@ -51,7 +51,7 @@ public static partial class App
         HasFocus = hasFocus;
         if (!hasFocus)
             Inputs.CancelAll();
-        Raise(FocusChanged, hasFocus);
+        FocusChanged.InvokeEach(hasFocus);
         FrameLists.ForApp(Callbacks.Focus, hasFocus ? static c => c.OnAppFocus(true) : static c => c.OnAppFocus(false));
     }
 
@@ -62,23 +62,10 @@ public static partial class App
         IsPaused = isPaused;
         if (isPaused)
             Inputs.CancelAll();
-        Raise(PauseChanged, isPaused);
+        PauseChanged.InvokeEach(isPaused);
         FrameLists.ForApp(Callbacks.Pause, isPaused ? static c => c.OnAppPaused(true) : static c => c.OnAppPaused(false));
         if (isPaused)
             Preferences.Save();
-    }
-
-    static void Raise(Action<bool>? listeners, bool value)
-    {
-        foreach (Action<bool> listener in Delegate.EnumerateInvocationList(listeners))
-            try
-            {
-                listener(value);
-            }
-            catch (Exception e)
-            {
-                Log.Exception(e);
-            }
     }
 
     /// <summary>The end: callbacks, then everything is destroyed. Called by the host.</summary>
@@ -87,15 +74,7 @@ public static partial class App
         if (!IsRunning)
             return;
         FrameLists.ForApp(Callbacks.Quit, static c => c.OnAppQuit());
-        foreach (Action listener in Delegate.EnumerateInvocationList(Quitting))
-            try
-            {
-                listener();
-            }
-            catch (Exception e)
-            {
-                Log.Exception(e);
-            }
+        Quitting.InvokeEach();
         IsRunning = false;
         foreach (var scene in Scenes.AllWithKept)
         foreach (var root in scene.Roots.ToArray())

@@ -22,7 +22,7 @@ public class Operation : IWaiting
         add
         {
             if (IsDone)
-                MainThread.Post(() => Raise(value));
+                MainThread.Post(() => value(this));
             else
                 completed += value;
         }
@@ -42,22 +42,7 @@ public class Operation : IWaiting
         Error = error;
         var listeners = completed;
         completed = null;
-        if (listeners is null)
-            return;
-        foreach (Action<Operation> listener in Delegate.EnumerateInvocationList(listeners))
-            Raise(listener);
-    }
-
-    void Raise(Action<Operation> listener)
-    {
-        try
-        {
-            listener(this);
-        }
-        catch (Exception e)
-        {
-            Log.Exception(e);
-        }
+        listeners.InvokeEach(this);
     }
 }
 

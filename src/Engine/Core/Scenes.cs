@@ -117,14 +117,7 @@ public static class Scenes
             active = scene;
         scene.Adopt(root);
         root.WakeAll();
-        try
-        {
-            SceneLoaded?.Invoke(scene, added);
-        }
-        catch (Exception e)
-        {
-            Log.Exception(e);
-        }
+        SceneLoaded.InvokeEach(scene, added);
         return scene;
     }
 
@@ -204,13 +197,6 @@ public static class Scenes
         loaded.Remove(scene);
         if (ReferenceEquals(active, scene))
             active = null;
-        try
-        {
-            SceneUnloaded?.Invoke(scene);
-        }
-        catch (Exception e)
-        {
-            Log.Exception(e);
-        }
+        SceneUnloaded.InvokeEach(scene);
     }
 }

@@ -44,7 +44,7 @@ public static class Window
             aspect = value;
             if (Pixels.Width == 0 || !Graphics.Device.IsReal)
                 Pixels = new AreaInt(0, 0, Width, Height);
-            AspectChanged?.Invoke();
+            AspectChanged.InvokeEach();
         }
     }
 

@@ -1,5 +1,4 @@
 using Corvel.Advertising.Services;
-using Corvel.Extensions;
 
 namespace Corvel.Advertising.Helpers;
 

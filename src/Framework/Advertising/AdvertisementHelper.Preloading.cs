@@ -1,5 +1,4 @@
 using Corvel.Advertising.Services;
-using Corvel.Extensions;
 using static Corvel.Advertising.AdConfig;
 using static Corvel.Advertising.AdvertisementConsole;
 

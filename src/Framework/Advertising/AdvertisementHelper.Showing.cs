@@ -1,6 +1,5 @@
 using Corvel.Advertising.Services;
 using Corvel.Advertising.Utilities;
-using Corvel.Extensions;
 using Corvel.Flow;
 using Corvel.Networking;
 using Corvel.Saving;

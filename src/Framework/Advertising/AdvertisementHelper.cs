@@ -5,7 +5,6 @@ using Corvel.Advertising.Telemetry;
 using Corvel.AgeGates;
 using Corvel.Analytics;
 using Corvel.Configurations;
-using Corvel.Extensions;
 using Corvel.Saving;
 using static Corvel.Advertising.AdvertisementConsole;
 

@@ -137,6 +137,12 @@ public sealed class ObjectTests : IDisposable
         host.Frames(3);
         Assert.Equal(3, ran);
         Assert.Equal(3, host.Errors.Count);
+
+        Window.AspectChanged += () => throw new InvalidOperationException("broken glass");
+        Window.AspectChanged += () => ran = 0;
+        host.Expect("broken glass");
+        Window.Aspect = Window.Widest;
+        Assert.Equal(0, ran);
     }
 
     [Fact]

@@ -1,4 +1,3 @@
-using Corvel.Extensions;
 using Corvel.Pausing;
 using Corvel.Settings.Configurations;
 

@@ -1,6 +1,5 @@
 using Corvel.AgeGates;
 using Corvel.Analytics;
-using Corvel.Extensions;
 using Corvel.Flow;
 
 namespace Corvel.CorvelNetwork;

@@ -3,7 +3,6 @@ using Corvel.Advertising.Helpers;
 using Corvel.Advertising.Services;
 using Corvel.Configurations;
 using Corvel.Downloads.Requests;
-using Corvel.Extensions;
 using Corvel.Flow;
 using Corvel.Networking;
 using static Corvel.Advertising.AdConfig;

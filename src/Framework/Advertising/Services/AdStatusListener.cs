@@ -1,6 +1,5 @@
 using Corvel.Advertising.Helpers;
 using Corvel.Advertising.Utilities;
-using Corvel.Extensions;
 
 namespace Corvel.Advertising.Services;
 

@@ -1,6 +1,5 @@
 using Corvel.Advertising.Helpers;
 using Corvel.AgeGates;
-using Corvel.Extensions;
 using Corvel.Flow;
 using Corvel.Saving;
 using Corvel.UI.Components;

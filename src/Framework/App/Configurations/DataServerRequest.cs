@@ -1,4 +1,3 @@
-using Corvel.Extensions;
 using Corvel.Json;
 
 namespace Corvel.Configurations;

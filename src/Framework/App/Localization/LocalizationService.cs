@@ -1,4 +1,3 @@
-using Corvel.Extensions;
 using Corvel.Localization.Assets;
 using Corvel.Localization.Configurations;
 using Corvel.Localization.Interop;

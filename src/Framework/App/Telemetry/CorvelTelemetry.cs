@@ -3,7 +3,6 @@ using Corvel.Analytics.Configurations;
 using Corvel.Analytics.GooglePlay;
 using Corvel.Analytics.Services;
 using Corvel.Configurations;
-using Corvel.Extensions;
 using Corvel.Json;
 using Corvel.Localization.Services;
 using Corvel.Networking;

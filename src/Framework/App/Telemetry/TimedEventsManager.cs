@@ -2,7 +2,6 @@ using System.Collections;
 using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
-using Corvel.Extensions;
 using Corvel.Json;
 using Corvel.Saving;
 

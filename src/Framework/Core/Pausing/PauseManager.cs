@@ -1,4 +1,3 @@
-using Corvel.Extensions;
 
 namespace Corvel.Pausing;
 

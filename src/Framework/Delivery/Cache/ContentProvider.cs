@@ -1,5 +1,4 @@
 using Corvel.Analytics;
-using Corvel.Extensions;
 using Corvel.Hardware.Devices;
 using Corvel.Hardware.Services;
 

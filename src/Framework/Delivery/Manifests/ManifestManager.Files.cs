@@ -1,6 +1,5 @@
 using Corvel.Downloads.FileIO;
 using Corvel.Downloads.Requests;
-using Corvel.Extensions;
 
 namespace Corvel.Downloads.Manifest;
 
