@@ -1,4 +1,3 @@
-
 namespace Corvel.Voiceovers;
 
 /// <summary>A sentence while it is spoken, on a copy of its resource.</summary>

@@ -1,4 +1,3 @@
-
 namespace Corvel.Initialization;
 
 /// <summary>Starts one module a frame, then the game, then what follows start-up.</summary>

@@ -1,4 +1,3 @@
-
 namespace Corvel.Pausing;
 
 public interface IPausable
