@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Reflection;
+using System.Runtime.CompilerServices;
 
 namespace Corvel.Engine;
 
@@ -19,6 +20,7 @@ public static partial class Fields
             for (var t = type; t is not null && t != typeof(object); t = t.BaseType)
                 line.Insert(0, t);
             List<AuthoredField> fields = [];
+            bool isValue = type.IsValueType && IsPlain(type);
             foreach (var t in line)
             foreach (var member in t.GetMembers(Own).OrderBy(m => m.MetadataToken))
             {
@@ -28,11 +30,14 @@ public static partial class Fields
                     && (marked || f.IsPublic && !f.IsInitOnly && !f.IsDefined(typeof(NotAuthoredAttribute)) && IsStorable(f.FieldType))
                 )
                     fields.Add(new AuthoredField(f));
-                else if (marked && member is PropertyInfo { CanWrite: true } p)
+                else if (member is PropertyInfo { CanWrite: true } p && (marked || isValue && IsStored(p) && IsStorable(p.PropertyType)))
                     fields.Add(new AuthoredField(p));
             }
             return [.. fields];
         });
+
+    /// <summary>It has a field that the compiler made, as those of short structures have.</summary>
+    static bool IsStored(PropertyInfo property) => property.GetMethod?.IsDefined(typeof(CompilerGeneratedAttribute)) == true;
 
     static readonly ConcurrentDictionary<Type, AuthoredField[]> searching = [];
 

@@ -84,6 +84,7 @@ public sealed class Sour : Component, IAfterRead
 public sealed class JarStyle : DataAsset
 {
     public Color Glass;
+    public Color32 Label;
     public List<int> Sizes = [];
 
     [NotAuthored]
@@ -319,6 +320,8 @@ public sealed class DocumentTests : IDisposable
         var style = DataAsset.Create<JarStyle>();
         style.Sizes = [1, 2];
         style.Glass = Color.White;
-        Assert.Equal("""{"Glass":{"R":1,"G":1,"B":1,"A":1},"Sizes":[1,2]}""", Fields.ToJson(style));
+        style.Label = new Color32(1, 2, 3);
+        Fields.FromJson("""{"Label":{"G":4}}""", style);
+        Assert.Equal("""{"Glass":{"R":1,"G":1,"B":1,"A":1},"Label":{"R":1,"G":4,"B":3,"A":255},"Sizes":[1,2]}""", Fields.ToJson(style));
     }
 }
