@@ -240,7 +240,7 @@ public sealed class PatternTests : IDisposable
         Assert.True(last.IsPaused && PauseManager.Instance.IsPaused);
         PauseManager.Instance.Resume();
         Assert.False(PauseManager.Instance.IsPaused);
-        Assert.Throws<ArgumentException>(() => new PausableComponent("x"));
+        Assert.EndsWith("to use a PausableComponent.", Assert.Throws<ArgumentException>(() => new PausableComponent("x")).Message);
     }
 
     [Fact]

@@ -9,8 +9,7 @@ public sealed class PausableComponent
     {
         Identifier = identifier;
         PausableObj =
-            owner as IPausable
-            ?? throw new ArgumentException("SceneObject must implement a PausableInterface to use a PausableComponent.", nameof(owner));
+            owner as IPausable ?? throw new ArgumentException("SceneObject must implement a PausableInterface to use a PausableComponent.");
         PauseManager.Instance.RegisterListener(this);
     }
 
