@@ -337,6 +337,7 @@ public sealed class ServiceTests : IDisposable
         var service = new HardwareService(permissions);
         Assert.Equal(-1, service.GetDevice<IAccelerometer>()!.GetEvent(0).Acceleration.Y);
         Assert.Equal((2, 90), (service.GetDevice<IGyroscope>()!.RotationRate.Z, service.GetDevice<ICompass>()!.TrueHeading));
+        Assert.Throws<ArgumentNullException>("index", () => service.GetDevice<ICompass>(-1));
         Assert.Equal(Device.BatteryStatus == "Unknown", new GenericBattery().Level < 0);
     }
 

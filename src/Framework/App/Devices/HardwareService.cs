@@ -75,7 +75,8 @@ public class HardwareService : IHardwareService
     public virtual T? GetDevice<T>(int index = 0)
         where T : class
     {
-        ArgumentOutOfRangeException.ThrowIfNegative(index);
+        if (index < 0)
+            throw new ArgumentNullException(nameof(index));
         return GetDevices<T>() is { } list && index < list.Count ? list[index] : null;
     }
 
