@@ -100,6 +100,16 @@ public sealed class JsonTests : IDisposable
     [Fact]
     public void Deep_text_fails_without_a_crash() => Assert.Null(CorvelJson.JSONDecode(new string('[', 200000)));
 
+    [Theory]
+    [InlineData("Rows[1]", "{\"Rows\":[1, 5]}")]
+    [InlineData("Rows[99999999999]", "{\"Rows\":[1, 2]}")]
+    public void A_value_is_set_where_there_is_one(string path, string written)
+    {
+        var table = "{\"Rows\":[1,2]}".HashtableFromJson();
+        JsonFile.SetNestedValue(path, table, 5);
+        Assert.Equal(written, table.ToJson());
+    }
+
     [Fact]
     public void Numbers_that_json_lacks_become_null() => Assert.Equal("[null]", CorvelJson.JSONEncode(new ArrayList { double.NaN }));
 }

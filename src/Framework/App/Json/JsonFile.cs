@@ -175,8 +175,7 @@ public sealed partial class JsonFile : DataAsset
         else if (ListSuffix().Match(piece) is { Success: true } match)
         {
             list = dictionary[ListSuffix().Replace(piece, "")] as ArrayList;
-            index = int.Parse(match.Groups[1].ValueSpan, CultureInfo.InvariantCulture);
-            if (list is not null && index < list.Count)
+            if (list is not null && int.TryParse(match.Groups[1].ValueSpan, out index) && index < list.Count)
                 target = list[index];
         }
         if (target is null)
