@@ -101,7 +101,10 @@ public sealed class CloudSavingTests : IDisposable
     {
         using var game = Open("home");
         CloudGame.Saves.Save("Cakes", 1);
+        CloudGame.Saves.Save("Music", 0);
+        CloudGame.Saves.Save("Music", 0);
         game.Settle();
+        Assert.Equal("0", game.OnServer("Music"));
         CloudGame.Saves.Save("Cakes", 2);
         CloudGame.Saves.Save("Cakes", 3);
         Assert.Equal(1, CloudGame.Saving.CurrentBatchCount);

@@ -35,7 +35,8 @@ public sealed partial class CloudSaving
             {
                 if (entry.IsDifferent(value))
                 {
-                    entry.Undeclared = false;
+                    if (entry.Undeclared)
+                        (entry.Undeclared, entry.Value) = (false, null); // saving a first value again does not take it back
                     AddUpdateRequest(key, value, table.TableName, entry);
                 }
                 else

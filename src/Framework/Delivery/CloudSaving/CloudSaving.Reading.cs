@@ -163,25 +163,16 @@ public sealed partial class CloudSaving
             switch (remote.Type)
             {
                 case KeyValue.Int when int.TryParse(text, CultureInfo.InvariantCulture, out int whole):
-                    Declare(tableToSave, remote);
                     Saves.Save(remote.KeyName, whole);
                     break;
                 case KeyValue.Float when float.TryParse(text, CultureInfo.InvariantCulture, out float number):
-                    Declare(tableToSave, remote);
                     Saves.Save(remote.KeyName, number);
                     break;
                 case KeyValue.String:
-                    Declare(tableToSave, remote);
                     Saves.Save(remote.KeyName, text);
                     break;
             }
         }
-    }
-
-    void Declare(TableKey table, KeyValue remote)
-    {
-        if (Find(table.TableName, remote.KeyName) is { } entry)
-            entry.Undeclared = false;
     }
 
     void PreferPendingChanges(TableKey received)

@@ -145,7 +145,7 @@ public sealed partial class CloudSaving : ICloudSaving
     {
         foreach (var updated in updatedTable.SaveKeys)
             if (Find(updatedTable.TableName, updated.KeyName) is { } entry)
-                entry.Value = updated.Value.ToStringInvariant();
+                (entry.Value, entry.Undeclared) = (updated.Value.ToStringInvariant(), false);
     }
 
     public void AddICloudKeys(ICloudKey[] keys)
