@@ -301,7 +301,14 @@ public sealed class ServiceTests : IDisposable
             Assert.Contains("\"Baking\",\"4.9", File.ReadAllText(next.Logger.LogFilePath));
         SaveManager.Instance.Save("Timed", saved.Replace("Baking", "Eating"));
         using (var next = new TimedEventsManager("Timed", "salt"))
+        {
             Assert.DoesNotContain("Eating", File.ReadAllText(next.Logger.LogFilePath));
+            next.StartTimedEvent("Washing");
+            launch.Host.Seconds(6);
+            next.EndTimedEvent("Washing");
+            next.FlushSavedTimers();
+            Assert.Single(File.ReadLines(next.Logger.LogFilePath), line => line.Contains("Washing"));
+        }
     }
 
     [Fact]

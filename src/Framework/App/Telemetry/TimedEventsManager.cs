@@ -123,7 +123,7 @@ public sealed class TimedEventsManager : IDisposable
         timer.Stop();
         if (timer.AccumulatedTime > CorvelTelemetry.TimerCutoffThreshold)
         {
-            _eventTimers.Remove(eventName);
+            RemoveTimedEvent(eventName);
             Zizorada.LogError(
                 $"Removed timed event {eventName} (over cutoff: {timer.AccumulatedTime} / {CorvelTelemetry.TimerCutoffThreshold})."
             );
@@ -147,17 +147,22 @@ public sealed class TimedEventsManager : IDisposable
         if (Find(eventName) is not { } timer)
             return;
         if (!timer.IsStarted)
-            _eventTimers.Remove(eventName); // who hears of its end may begin the next one
+            RemoveTimedEvent(eventName); // who hears of its end may begin the next one
         OnEventEnded.InvokeEach(timer);
         Debug("Flushed timed event \"{0}\" ({1:N6}).", eventName, timer.AccumulatedTime);
-        if (timer.IsStarted)
-            timer.Start(true);
+        if (!timer.IsStarted)
+            return;
+        timer.Start(true);
+        SaveTimers(_saveManagerKey, _eventTimers);
     }
 
+    /// <summary>Saved at once, or the next run would tell of it again.</summary>
     public void RemoveTimedEvent(string eventName)
     {
-        if (Find(eventName) is not null)
-            _eventTimers.Remove(eventName);
+        if (Find(eventName) is null)
+            return;
+        _eventTimers.Remove(eventName);
+        SaveTimers(_saveManagerKey, _eventTimers);
     }
 
     public void FlushSavedTimers()
