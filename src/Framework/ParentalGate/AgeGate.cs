@@ -49,6 +49,9 @@ public partial class AgeGate : Component
 
     public event Action<AgeGateChallengeResult>? ResultReceived;
 
+    /// <summary>There is a challenge, but no question yet: it can still be set up.</summary>
+    public event Action? ChallengeCreated;
+
     /// <summary>The player's year of birth, for the whole run.</summary>
     public static UserInfo UserInfo
     {
@@ -145,6 +148,7 @@ public partial class AgeGate : Component
     public void ActivateChallenge()
     {
         Challenge = CreateChallenge(ChallengeType);
+        ChallengeCreated?.Invoke();
         Challenge.EnableUI();
         InitializeChallenge();
     }

@@ -26,7 +26,7 @@ public sealed class OlderGateTests : IDisposable
 
     static SceneText Text(SceneObject root, string name) => new SceneObject(name, root).Add<SceneText>();
 
-    void Open<T>()
+    void Open<T>(Action<T>? setUp = null)
         where T : NumberAgeGateView
     {
         TouchManager.PrewarmInstance();
@@ -37,6 +37,7 @@ public sealed class OlderGateTests : IDisposable
             var view = root.Add<T>();
             view.CodeText = Text(root, "Code");
             view.InputText = Text(root, "Input");
+            setUp?.Invoke(view);
             view.CloseButton = Button(root, -1);
             view.NumberPadButtons = [null, .. Enumerable.Range(0, 10).Select(number => Button(root, number))];
         });
@@ -92,8 +93,8 @@ public sealed class OlderGateTests : IDisposable
     [Fact]
     public void A_sequence_is_as_long_as_its_scene_says()
     {
-        Open<SequenceAgeGateView>();
-        Assert.Equal(4, ((IAnswerableChallenge)SceneObject.FindFirst<AgeGate>()!.Challenge!).Answer.Length);
+        Open<SequenceAgeGateView>(view => view.InputLength = 6);
+        Assert.Equal(6, ((IAnswerableChallenge)SceneObject.FindFirst<AgeGate>()!.Challenge!).Answer.Length);
         SceneObject.Find("Key-1")!.Get<UIButton>()!.OnButtonFire();
         Ends(AgeGateChallengeResult.Cancelled);
     }

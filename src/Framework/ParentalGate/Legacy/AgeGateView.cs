@@ -13,7 +13,7 @@ public abstract class AgeGateView : AgeGates.AgeGateView
 
     public abstract AgeGateChallengeType GetChallengeType();
 
-    /// <summary>Called when the gate is made, and again when its question exists.</summary>
+    /// <summary>Called when the gate is made, and again before its first question.</summary>
     protected virtual void ConfigureChallenge() { }
 
     protected virtual void OnCancelled() { }
@@ -34,6 +34,7 @@ public abstract class AgeGateView : AgeGates.AgeGateView
         ui.LeavingAppDisclaimerText = LeavingNote;
         UI = ui;
         ConfigureChallenge();
+        AgeGate.ChallengeCreated += ConfigureChallenge;
         base.OnWake();
     }
 
@@ -47,12 +48,6 @@ public abstract class AgeGateView : AgeGates.AgeGateView
     {
         base.OnDisabled();
         AgeGate?.ResultReceived -= OnResultReceived;
-    }
-
-    public override void OnViewLoaded(Dictionary<string, object?>? parameters)
-    {
-        base.OnViewLoaded(parameters);
-        ConfigureChallenge();
     }
 
     void OnResultReceived(AgeGateChallengeResult result)
