@@ -113,17 +113,7 @@ public static class GameStart
     static bool MayTakeLong => Scenes.ByName(PreloadScene) is not null || SceneObject.FindFirst<WindowDialogPanel>() is not null;
 
     /// <summary>Before anybody reads them. One that breaks off has its next chance at the next start.</summary>
-    static void UpgradeStoredData()
-    {
-        try
-        {
-            new SerializationUpgrader().TryUpgrade();
-        }
-        catch (Exception e)
-        {
-            Log.Exception(e);
-        }
-    }
+    static void UpgradeStoredData() => Guarded.Call(() => new SerializationUpgrader().TryUpgrade());
 
     /// <summary>What is wanted from the first screen on; the curtain closes when that is left.</summary>
     static void PrepareFirstTouch()

@@ -24,14 +24,7 @@ public static class MainThread
     internal static void Run()
     {
         for (int left = queue.Count; left > 0 && queue.TryDequeue(out var action); left--) // what these post waits for the next frame
-            try
-            {
-                action();
-            }
-            catch (Exception e)
-            {
-                Log.Exception(e);
-            }
+            Guarded.Call(action);
     }
 
     sealed class Context : SynchronizationContext

@@ -101,10 +101,10 @@ public static class Layout
             Tell(asked, LayoutPhase.After);
             foreach (var update in asked)
                 if (IsThere(update))
-                    Copier.Guarded(update.LayoutComplete, update);
+                    Guarded.Call(update.LayoutComplete, update);
             foreach (var update in asked)
                 if (IsThere(update))
-                    Copier.Guarded(update.GraphicComplete, update);
+                    Guarded.Call(update.GraphicComplete, update);
         }
     }
 

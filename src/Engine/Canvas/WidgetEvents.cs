@@ -64,7 +64,7 @@ public class WidgetEvents : Component
         using var lease = Pooled<ISelected>.Borrow(out var told);
         o.GetAll(told);
         foreach (var handler in told)
-            Copier.Guarded(isSelected ? handler.OnSelected : handler.OnDeselected, handler);
+            Guarded.Call(isSelected ? handler.OnSelected : handler.OnDeselected, handler);
     }
 
     protected internal override void OnWake() => all.Add(this);
@@ -115,7 +115,7 @@ public class WidgetEvents : Component
                 now.Get<WidgetControl>()?.Go(way);
         }
         else if (now is not null && Pressed(Key.Enter, Key.PadSubmit) && Find<ISubmitted>(now) is { } submitted)
-            Copier.Guarded(submitted.OnSubmitted, submitted);
+            Guarded.Call(submitted.OnSubmitted, submitted);
     }
 
     static bool Pressed(Key key, Key pad) => Inputs.Key(key).WentDown || Inputs.Key(pad).WentDown;

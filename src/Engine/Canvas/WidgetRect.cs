@@ -165,14 +165,7 @@ public class WidgetRect : Transform, IAnchored, Documents.IRectPlace
         var components = owner.components;
         for (int i = 0; i < components.Count; i++)
             if (components[i].Woken)
-                try
-                {
-                    components[i].OnRectChanged();
-                }
-                catch (Exception e)
-                {
-                    Log.Exception(e, this);
-                }
+                Guarded.Call(components[i], static c => c.OnRectChanged());
     }
 
     void Documents.IRectPlace.ReadPlace(string? anchors, string? pivot, string? size, string? at)

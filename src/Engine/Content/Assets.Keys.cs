@@ -29,7 +29,7 @@ public static partial class Assets
                 return;
             isGivenBack = true;
             supplies.Remove(key);
-            Copier.Guarded(() => provider.Release(location, Request.Given), provider);
+            Guarded.Call(() => provider.Release(location, Request.Given), provider);
         }
     }
 

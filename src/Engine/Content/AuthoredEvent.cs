@@ -30,14 +30,7 @@ public class AuthoredEvent
     public void Invoke(object? argument = null)
     {
         foreach (var call in calls)
-            try
-            {
-                call.Run(argument);
-            }
-            catch (Exception e)
-            {
-                Log.Exception(e, call.target);
-            }
+            Guarded.Call(() => call.Run(argument), call.target);
         listeners?.Invoke();
         argumentListeners?.Invoke(argument);
     }

@@ -52,7 +52,7 @@ static class Copier
         Build(source, parent, pairs);
         foreach (var (original, _) in pairs)
             if (original is IBeforeWrite hook)
-                Guarded(hook.BeforeWrite, original);
+                Guarded.Call(hook.BeforeWrite, original);
 
         // hooks and setters may copy in turn, so what stood in the marks before is put back
         using var lease2 = Pooled<EngineObject?>.Borrow(out var before);
@@ -81,7 +81,7 @@ static class Copier
         }
         foreach (var (_, copy) in pairs)
             if (copy is IAfterRead hook)
-                Guarded(hook.AfterRead, copy);
+                Guarded.Call(hook.AfterRead, copy);
         return (SceneObject)pairs[0].Copy;
     }
 
@@ -111,19 +111,6 @@ static class Copier
         foreach (var child in source.children)
             if (!child.Marked)
                 Build(child, copy, pairs);
-    }
-
-    /// <summary>Calls a hook. Its error is logged with the object's name, and the caller goes on.</summary>
-    public static void Guarded(Action hook, object about)
-    {
-        try
-        {
-            hook();
-        }
-        catch (Exception e)
-        {
-            Log.Exception(e, about as EngineObject);
-        }
     }
 
     /// <summary>The value for a copy: lists and records are copied, engine objects shared unless they are copied themselves.</summary>
@@ -166,12 +153,12 @@ static class Copier
         if (!Fields.IsRecord(type))
             return value;
         if (value is IBeforeWrite before)
-            Guarded(before.BeforeWrite, value);
+            Guarded.Call(before.BeforeWrite, value);
         object record = type.IsValueType ? value : Activator.CreateInstance(type, true)!;
         foreach (var field in Fields.Of(type))
             field.Set(record, field.IsPlain ? field.Get(value) : Value(field.Get(value), inTree));
         if (record is IAfterRead after)
-            Guarded(after.AfterRead, record);
+            Guarded.Call(after.AfterRead, record);
         return record;
     }
 }

@@ -30,21 +30,9 @@ public abstract class DataAsset : Asset
         if (woken)
             return;
         woken = true;
-        Guard(() => (this as IAfterRead)?.AfterRead());
-        Guard(OnWake);
-        Guard(OnEnabled);
-    }
-
-    void Guard(Action call)
-    {
-        try
-        {
-            call();
-        }
-        catch (Exception e)
-        {
-            Log.Exception(e, this);
-        }
+        Guarded.Call(() => (this as IAfterRead)?.AfterRead(), this);
+        Guarded.Call(OnWake, this);
+        Guarded.Call(OnEnabled, this);
     }
 
     protected virtual void OnWake() { }
@@ -59,14 +47,14 @@ public abstract class DataAsset : Asset
     {
         if (!woken)
             return;
-        Guard(OnDisabled);
-        Guard(OnDestroyed);
+        Guarded.Call(OnDisabled, this);
+        Guarded.Call(OnDestroyed, this);
     }
 
     protected internal override Asset Duplicate()
     {
         if (this is IBeforeWrite hook)
-            Guard(hook.BeforeWrite);
+            Guarded.Call(hook.BeforeWrite, this);
         var copy = New(GetType());
         copy.Name = Name;
         foreach (var field in Fields.Of(GetType()))

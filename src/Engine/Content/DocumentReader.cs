@@ -49,7 +49,7 @@ sealed class DocumentReader(string file)
             FindDefaultsBelow(copy); // their template did not know what is above them
         foreach (var (_, target, _) in fields)
             if (target is Component && target is IAfterRead hook)
-                Copier.Guarded(hook.AfterRead, target);
+                Guarded.Call(hook.AfterRead, target);
         if (Faults.Reported is null)
             return; // the game itself does not look for more
         foreach (var (element, target, _) in fields)
@@ -336,7 +336,7 @@ sealed class DocumentReader(string file)
     {
         Fill(e, record, owner);
         if (record is IAfterRead hook)
-            Copier.Guarded(hook.AfterRead, owner ?? record);
+            Guarded.Call(hook.AfterRead, owner ?? record);
     }
 
     /// <summary>The field's own class, or the subclass that the element names.</summary>

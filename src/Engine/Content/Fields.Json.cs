@@ -36,7 +36,7 @@ public static partial class Fields
                 field.Set(target, value);
         }
         if (target is IAfterRead hook)
-            Copier.Guarded(hook.AfterRead, target);
+            Guarded.Call(hook.AfterRead, target);
     }
 
     static JsonNode? Write(object? value)
@@ -80,7 +80,7 @@ public static partial class Fields
     static JsonObject Members(object record)
     {
         if (record is IBeforeWrite hook)
-            Copier.Guarded(hook.BeforeWrite, record);
+            Guarded.Call(hook.BeforeWrite, record);
         var json = new JsonObject();
         foreach (var field in Of(record.GetType()))
             if (!typeof(EngineObject).IsAssignableFrom(ItemOf(field.Type) ?? field.Type))

@@ -50,14 +50,7 @@ public static class Operations
                     : null;
             arguments = [value];
         }
-        try
-        {
-            method.Invoke(target, BindingFlags.DoNotWrapExceptions, null, arguments, null);
-        }
-        catch (Exception e)
-        {
-            Log.Exception(e, target);
-        }
+        Guarded.Call(() => method.Invoke(target, BindingFlags.DoNotWrapExceptions, null, arguments, null), target);
         return true;
     }
 

@@ -201,17 +201,7 @@ public abstract class Component : EngineObject
     internal void EndWoken()
     {
         StopAllRoutines();
-        try
-        {
-            if (Woken)
-                OnDestroyed();
-            else
-                OnDiscarded();
-        }
-        catch (Exception e)
-        {
-            Log.Exception(e, this);
-        }
+        Guarded.Call(this, Woken ? static c => c.OnDestroyed() : static c => c.OnDiscarded());
         if (Kinds != 0)
             FrameLists.Dead++;
     }

@@ -181,15 +181,8 @@ static class FrameLists
     public static void Gui()
     {
         for (int i = 0; i < guis.Count; i++)
-            try
-            {
-                if (guis[i].IsRunning)
-                    guis[i].OnDebugGui();
-            }
-            catch (Exception e)
-            {
-                Log.Exception(e, guis[i]);
-            }
+            if (guis[i].IsRunning)
+                Guarded.Call(guis[i], static c => c.OnDebugGui());
     }
 
     /// <summary>An event of the whole program, for all components that listen and ever ran.</summary>
@@ -197,13 +190,6 @@ static class FrameLists
     {
         for (int i = 0, count = apps.Count; i < count; i++)
             if ((apps[i].Kinds & kind) != 0 && apps[i].IsRunning)
-                try
-                {
-                    call(apps[i]);
-                }
-                catch (Exception e)
-                {
-                    Log.Exception(e, apps[i]);
-                }
+                Guarded.Call(apps[i], call);
     }
 }

@@ -434,14 +434,7 @@ public sealed class SceneObject : EngineObject
         if (!ActiveInScene)
             return;
         for (int i = 0; i < components.Count; i++)
-            try
-            {
-                components[i].OnChildrenChanged();
-            }
-            catch (Exception e)
-            {
-                Log.Exception(e, this);
-            }
+            Guarded.Call(components[i], static c => c.OnChildrenChanged());
     }
 
     // --- activity

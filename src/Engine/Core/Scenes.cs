@@ -94,14 +94,7 @@ public static class Scenes
     public static Scene? Load(string name, bool added = false)
     {
         SceneObject? root = null;
-        try
-        {
-            root = Source?.Read(name);
-        }
-        catch (Exception e)
-        {
-            Log.Exception(e);
-        }
+        Guarded.Call(() => root = Source?.Read(name));
         if (root is null)
         {
             Log.Error($"There is no scene '{name}'.");

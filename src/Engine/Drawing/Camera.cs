@@ -241,26 +241,12 @@ public sealed class Camera : Component
 
     internal void TellDrawn()
     {
-        try
-        {
-            Drawn?.Invoke();
-        }
-        catch (Exception e)
-        {
-            Log.Exception(e, this);
-        }
+        Guarded.Call(Drawn, this);
         if (IsDestroyed)
             return;
         var components = owner.components;
         for (int i = 0; i < components.Count; i++)
             if (components[i].IsRunning)
-                try
-                {
-                    components[i].OnCameraDrawn();
-                }
-                catch (Exception e)
-                {
-                    Log.Exception(e, this);
-                }
+                Guarded.Call(components[i], static c => c.OnCameraDrawn());
     }
 }

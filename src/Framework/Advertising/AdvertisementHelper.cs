@@ -91,7 +91,7 @@ public static partial class AdvertisementHelper
             return;
         foreach (string name in Configuration.AdServices.ToArray()) // who hears that all are ready may load the document again
             if (GetAdServiceFromName(name)?.Advertisement is { Initialized: false } wrapper)
-                ((Action)wrapper.Initialize).InvokeEach();
+                Guarded.Call(wrapper.Initialize);
     }
 
     /// <summary>A service calls it when it has started; the last one makes the front ready.</summary>

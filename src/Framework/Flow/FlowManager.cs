@@ -265,14 +265,7 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
 
     public void OnLoadingSequenceCompleted(OnViewDisplayed? viewDisplayedDelegate)
     {
-        try
-        {
-            viewDisplayedDelegate?.Invoke();
-        }
-        catch (Exception e)
-        {
-            Log.Exception(e);
-        }
+        Guarded.Call(() => viewDisplayedDelegate?.Invoke());
         GiveTouchesBack();
     }
 

@@ -307,14 +307,7 @@ public sealed class StatePlayer : Component, IChecked
     {
         running.Begin();
         while (running.Next() is { } player)
-            try
-            {
-                player.Advance(Time.Delta);
-            }
-            catch (Exception e)
-            {
-                Log.Exception(e, player);
-            }
+            Guarded.Call(player, static p => p.Advance(Time.Delta));
     }
 
     /// <summary>One step of time, as the frame makes it.</summary>

@@ -194,7 +194,7 @@ public class Tween : IWaiting
         {
             Move((float)Math.Clamp(since / length - pass, 0, 0.999999));
             if (!IsOver)
-                Call(updated);
+                Guarded.Call(updated, Target);
         }
     }
 
@@ -208,7 +208,7 @@ public class Tween : IWaiting
         if (speed > 0)
             Seconds = Distance / speed;
         if (!IsOver)
-            Call(started);
+            Guarded.Call(started, Target);
         return !IsOver;
     }
 
@@ -219,29 +219,17 @@ public class Tween : IWaiting
         phase = Phase.Ending;
         Move(1);
         if (!IsOver)
-            Call(updated);
+            Guarded.Call(updated, Target);
         if (IsOver)
             return;
         phase = Phase.Done;
-        Call(completed);
+        Guarded.Call(completed, Target);
     }
 
     private protected void Fail(Exception e)
     {
         Log.Exception(e, Target);
         phase = Phase.Killed;
-    }
-
-    void Call(Action? call)
-    {
-        try
-        {
-            call?.Invoke();
-        }
-        catch (Exception e)
-        {
-            Log.Exception(e, Target);
-        }
     }
 
     // --- as a part of a sequence

@@ -82,16 +82,7 @@ public sealed class AppInitializer : Component
     void InitializeGame()
     {
         if (Assets.ByPath<GameInitializer>(GameInitializerPath) is { } game)
-        {
-            try
-            {
-                game.Initialize();
-            }
-            catch (Exception e)
-            {
-                Log.Exception(e, game);
-            }
-        }
+            Guarded.Call(game.Initialize, game);
         else
             Log.Warning($"Missing GameInitializer (\"Resources/{GameInitializerPath}\").");
         OnGameInitializerSuccess();
@@ -102,7 +93,7 @@ public sealed class AppInitializer : Component
         s_initializationScreen.Live?.Hide();
         foreach (var action in _postInitializationActions)
             if (action != null)
-                ((Action)action.Invoke).InvokeEach();
+                Guarded.Call(action.Invoke);
         IsDone = true;
         Initialized.InvokeEach();
     }
