@@ -36,11 +36,7 @@ public class ClipCycleAnimation : CycleAnimation
 
     public override void Stop()
     {
-        if (
-            m_CurrentAnimation.Length > 0
-            && m_Animation != null
-            && (m_Animation.IsPlaying(m_IntroClip) || m_Animation.IsPlaying(m_CycleClip))
-        )
+        if (m_CurrentAnimation.Length > 0 && (m_CurrentAnimation == m_IntroClip || m_CurrentAnimation == m_CycleClip))
             OnAnimationEnded(m_CycleClip);
     }
 

@@ -82,6 +82,14 @@ public sealed class AnimationWrapperTests : IDisposable
             ears.Heard
         );
         Assert.False(animation.Owner.Active);
+        for (int frames = 28; frames < 33; frames++) // around the end of the beginning
+        {
+            animation.Play();
+            host.Frames(frames);
+            animation.Stop();
+            host.Seconds(0.7f);
+            Assert.False(animation.Owner.Active);
+        }
     }
 
     /// <summary>The next clip begins while the call at the end of the last one still waits.</summary>
