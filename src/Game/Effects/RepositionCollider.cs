@@ -21,7 +21,7 @@ public class RepositionCollider : Component
         {
             if (m_Collider == null)
                 return true;
-            var (at, target) = (Transform.Position + m_Collider.Center, Target);
+            var (at, target) = (Transform.Position + Vector3.Scale(m_Collider.Center, Transform.WorldScale), Target);
             return (!m_Horizontally || at.X == target.X) && (!m_Vertically || at.Y == target.Y);
         }
     }
@@ -35,10 +35,10 @@ public class RepositionCollider : Component
 
     protected override void OnFrame()
     {
-        if (IsCentered)
+        if (m_Collider == null)
             return;
-        var (scale, way, center) = (Transform.WorldScale, Target - Transform.Position, m_Collider!.Center);
+        var (scale, way, center) = (Transform.WorldScale, Target - Transform.Position, m_Collider.Center);
         m_Collider.Size = new Vector3(m_InitialSize.X / scale.X, m_InitialSize.Y / scale.Y, 1);
-        m_Collider.Center = new Vector3(m_Horizontally ? way.X : center.X, m_Vertically ? way.Y : center.Y, center.Z);
+        m_Collider.Center = new Vector3(m_Horizontally ? way.X / scale.X : center.X, m_Vertically ? way.Y / scale.Y : center.Y, center.Z);
     }
 }

@@ -130,12 +130,15 @@ public sealed class EffectTests : IDisposable
         {
             k.Owner.Add<BoxShape>().Size = new Vector3(100, 60, 1);
             k.Transform.Position = new Vector3(30, 40);
-            k.Transform.LocalScale = new Vector3(2, 2, 1);
         });
-        host.Frame();
-        var box = keeper.Get<BoxShape>()!;
-        Assert.Equal((new Vector3(50, 30, 1), new Vector3(0, -40)), (box.Size, box.Center));
-        Assert.True(keeper.IsCentered);
+        foreach (float scale in (float[])[1, 2, 4])
+        {
+            keeper.Transform.LocalScale = new Vector3(scale, scale, 1);
+            host.Frame();
+            var box = keeper.Get<BoxShape>()!.Bounds;
+            Assert.Equal((new Vector3(100, 60, 1), new Vector3(30, 0)), (box.Size, box.Center));
+            Assert.True(keeper.IsCentered);
+        }
     }
 
     [Fact]
