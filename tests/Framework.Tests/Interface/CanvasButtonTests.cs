@@ -1,3 +1,4 @@
+using Corvel.AgeGates;
 using Corvel.UI;
 
 namespace Corvel.Tests.Interface;
@@ -114,6 +115,24 @@ public sealed class CanvasButtonTests : IDisposable
         Assert.True(useAgeGate);
         configuration.LoadFromJsonString("""{"Other": 1}""");
         Assert.Single(configuration.ButtonEffectsSettings);
+    }
+
+    [Fact]
+    public void Only_a_black_key_is_lighter_while_it_is_held()
+    {
+        var image = button.Get<CUIImage>()!;
+        var effect = button.Owner.Add<PressedButtonEffect>();
+        Fields.Find(typeof(PressedButtonEffect), "_image")!.Set(effect, image);
+        foreach (var colour in (Color[])[Color.Black, Color.Red])
+        {
+            image.Color = colour;
+            Inputs.ReportDown(0, new Vector2(512, 384));
+            host.Frame();
+            Assert.Equal(colour == Color.Black ? effect.HighlightedColor : colour, image.Color);
+            Inputs.ReportUp(0, new Vector2(512, 384));
+            host.Frame();
+            Assert.Equal(colour, image.Color);
+        }
     }
 
     sealed class InputSystem(string id) : IInputSystemController

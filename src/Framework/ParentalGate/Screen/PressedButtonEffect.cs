@@ -12,7 +12,7 @@ public class PressedButtonEffect : CUIButtonEffect
     [Authored]
     CUIImage? _image;
 
-    Color _colorBeforePress = Color.White;
+    bool _isHighlighted;
 
     static bool IsBlack(Color c) => c.R * c.R + c.G * c.G + c.B * c.B + (c.A - 1) * (c.A - 1) < Nearly;
 
@@ -21,7 +21,7 @@ public class PressedButtonEffect : CUIButtonEffect
         base.OnButtonPressed(button);
         if (_image == null || !IsBlack(_image.Color))
             return;
-        _colorBeforePress = Color.Black;
+        _isHighlighted = true;
         _image.Color = HighlightedColor;
     }
 
@@ -39,7 +39,8 @@ public class PressedButtonEffect : CUIButtonEffect
 
     void Restore()
     {
-        if (_image != null && IsBlack(_colorBeforePress))
+        if (_isHighlighted && _image != null && _image.Color == (Color)HighlightedColor) // else it has got another one meanwhile
             _image.Color = Color.Black;
+        _isHighlighted = false;
     }
 }
