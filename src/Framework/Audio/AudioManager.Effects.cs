@@ -118,7 +118,7 @@ public sealed partial class AudioManager
     {
         _justStarted.Clear();
         foreach (var source in SFXAudioSourceList)
-            if (source.IsPlaying && ReferenceEquals(source.Clip, audioClip))
+            if (ReferenceEquals(source.Clip, audioClip)) // also one that is paused
                 source.Stop();
     }
 

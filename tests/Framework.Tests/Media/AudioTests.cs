@@ -243,6 +243,10 @@ public sealed class AudioTests : IDisposable
         host.Seconds(0.2f);
         Assert.InRange(levels[^1], 0.29f, 0.31f);
         Assert.True(audio.IsLoopingSFXPlaying("mixer"));
+        audio.PauseSFX();
+        audio.StopSFX(second);
+        audio.ResumeSFX();
+        Assert.False(audio.IsSFXPlaying(second));
         host.Seconds(0.6f);
         Assert.False(audio.IsLoopingSFXPlaying("mixer"));
         audio.PlayLoopingSFX("oven", loop);

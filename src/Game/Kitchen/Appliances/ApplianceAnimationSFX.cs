@@ -80,12 +80,7 @@ public class ApplianceAnimationSFX : Component
         m_AnimationClip?.Events.RemoveAll(e => ReferenceEquals(e, m_EventSFX) || ReferenceEquals(e, _eventLoop));
         m_AnimationReplay?.Stop();
         m_Animation.Live?.Stop();
-        if (
-            m_AnimationSFX != null
-            && !AudioManager.IsInstanceNull
-            && AudioManager.Instance is { } audio
-            && audio.IsSFXPlaying(m_AnimationSFX)
-        )
-            audio.StopSFX(m_AnimationSFX);
+        if (m_AnimationSFX != null && !AudioManager.IsInstanceNull)
+            AudioManager.Instance?.StopSFX(m_AnimationSFX);
     }
 }

@@ -258,8 +258,8 @@ public class MixingToolController : SubjectObserver
 
     void StopMixingSound()
     {
-        if (m_MixingSFX != null && AudioManager.Instance is { } audio && audio.IsSFXPlaying(m_MixingSFX))
-            audio.StopSFX(m_MixingSFX);
+        if (m_MixingSFX != null)
+            AudioManager.Instance?.StopSFX(m_MixingSFX);
         StopRandomSFX();
     }
 
