@@ -27,7 +27,7 @@ public sealed class SimulatedStereoAudio : Component
             return;
         if (Buffer is null || Buffer.Length != data.Length)
         {
-            Buffer = new float[data.Length];
+            Buffer = [.. data];
             TempBuffer = new float[data.Length];
             return;
         }

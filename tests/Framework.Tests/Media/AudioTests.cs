@@ -202,6 +202,28 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
+    public void The_second_channel_comes_a_block_later()
+    {
+        var room = new SceneObject("Room").Add<SimulatedStereoAudio>();
+        float[][] blocks =
+        [
+            [1, 2],
+            [3, 4],
+            [5, 6],
+        ];
+        foreach (float[] block in blocks)
+            room.OnAudioFilterRead(block, 2);
+        Assert.Equal(
+            [
+                [1, 2],
+                [3, 2],
+                [5, 4],
+            ],
+            blocks
+        );
+    }
+
+    [Fact]
     public void Effects_share_ten_sources()
     {
         audio.PlaySFX(Tone("short", 0.1f));
@@ -221,6 +243,10 @@ public sealed class AudioTests : IDisposable
         audio.PlaySFX(Tone("lost", 1));
         audio.ResumeSFX();
         Assert.True(audio.IsSFXPlaying(second));
+        audio.PauseSFX();
+        audio.StopSFX(second);
+        audio.ResumeSFX();
+        Assert.False(audio.IsSFXPlaying(second));
     }
 
     [Fact]
@@ -243,10 +269,6 @@ public sealed class AudioTests : IDisposable
         host.Seconds(0.2f);
         Assert.InRange(levels[^1], 0.29f, 0.31f);
         Assert.True(audio.IsLoopingSFXPlaying("mixer"));
-        audio.PauseSFX();
-        audio.StopSFX(second);
-        audio.ResumeSFX();
-        Assert.False(audio.IsSFXPlaying(second));
         host.Seconds(0.6f);
         Assert.False(audio.IsLoopingSFXPlaying("mixer"));
         audio.PlayLoopingSFX("oven", loop);
