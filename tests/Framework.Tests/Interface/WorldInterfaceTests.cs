@@ -3,6 +3,7 @@ using Corvel.TouchInput;
 using Corvel.UI;
 using Corvel.UI.Components;
 using Corvel.UI.Components.Text;
+using Corvel.UI.Components.UIButtonEffects;
 
 namespace Corvel.Framework.Tests.Interface;
 
@@ -101,6 +102,27 @@ public sealed class WorldInterfaceTests : IDisposable
         host.Frame();
         Finger((1, 'd', At(0, 0)), (1, 'm', At(20, 0)), (1, 'u', At(20, 0)));
         Assert.Equal(["ButtonDown", "ButtonCancel", "ButtonUp"], heard);
+    }
+
+    [Fact]
+    public void A_button_that_is_pressed_at_once_keeps_its_place()
+    {
+        var button = Make<UIButton>("Play", new Vector3(50, 60), b =>
+        {
+            var effect = b.Owner.Add<UIButtonScaleAndOffsetEffect>();
+            Fields.Find(effect.GetType(), "_offset")!.Set(effect, new Vector3(0, -7));
+            Fields.Find(effect.GetType(), "_setupTiming")!.Set(effect, UIButtonScaleAndOffsetEffect.SetupTiming.LateStart);
+        });
+        List<float> heights = [];
+        for (int i = 0; i < 2; i++)
+        {
+            button.OnButtonDown();
+            heights.Add(button.Transform.Position.Y);
+            button.OnButtonFire();
+            heights.Add(button.Transform.Position.Y);
+            host.Frames(3);
+        }
+        Assert.Equal([60, 60, 53, 60], heights);
     }
 
     [Fact]

@@ -16,7 +16,7 @@ public class UIButtonScaleAndOffsetEffect : UIButtonScaleEffect
     [Authored]
     SetupTiming _setupTiming;
 
-    Vector3 _initialPosition;
+    Vector3? _initialPosition;
 
     protected override void OnWake()
     {
@@ -39,15 +39,21 @@ public class UIButtonScaleAndOffsetEffect : UIButtonScaleEffect
             _initialPosition = GameObjectToEffect.Transform.LocalPosition;
     }
 
+    void MoveBy(Vector3 way)
+    {
+        if (_initialPosition is { } place)
+            GameObjectToEffect.Live?.Transform.LocalPosition = place + way;
+    }
+
     public override void OnButtonDown()
     {
-        GameObjectToEffect.Live?.Transform.LocalPosition = _initialPosition + _offset;
+        MoveBy(_offset);
         base.OnButtonDown();
     }
 
     public override void OnButtonUp()
     {
-        GameObjectToEffect.Live?.Transform.LocalPosition = _initialPosition;
+        MoveBy(default);
         base.OnButtonUp();
     }
 }
