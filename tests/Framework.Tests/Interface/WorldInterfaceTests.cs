@@ -132,13 +132,21 @@ public sealed class WorldInterfaceTests : IDisposable
         window.Add<BoxShape>().Size = new Vector3(400, 300, 1);
         var page = new SceneObject("Page", window);
         page.Add<BoxShape>().Size = new Vector3(400, 2000, 1);
-        window.Add<ScrollableView>().ScrollingObject = page;
+        var view = window.Add<ScrollableView>();
+        view.ScrollingObject = page;
         window.Active = true;
         host.Frame();
         Finger((1, 'd', At(0, -100)), (2, 'd', At(0, 0)), (2, 'm', At(0, 20)), (2, 'm', At(0, 50)), (1, 'm', At(0, -80)));
         Assert.Equal(-820, page.Transform.Position.Y);
         Finger((2, 'u', At(0, 50)), (1, 'm', At(0, -60)), (1, 'm', At(0, -40)), (1, 'm', At(0, 0)));
         Assert.InRange(page.Transform.Position.Y, -780, -770); // it coasted a little in between
+        view.IsClipBoxToScreen = true;
+        for (float y = 500; y >= 0; y -= 100) // it slides in from outside
+        {
+            window.Transform.Position = new Vector3(0, y);
+            host.Frame();
+        }
+        Assert.Equal(300, window.Get<BoxShape>()!.Size.Y);
     }
 
     [Fact]

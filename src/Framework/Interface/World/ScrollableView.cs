@@ -28,6 +28,8 @@ public class ScrollableView : Subject, ITouchable
     public string HoriontalTextClipShader = "Corvel Studios/Clipped Width 3D Text Shader";
     protected TouchableComponent? TouchableComponent;
     BoxShape? _boxCollider;
+    Vector3 _wholeCenter;
+    Vector3 _wholeSize;
     Collider? _content;
     Vector3 _scrollingObjectHalfSize;
     Vector3 _scrollingObjectBoundCenter;
@@ -59,6 +61,8 @@ public class ScrollableView : Subject, ITouchable
         TouchableComponent.TouchHandler.SwallowsTouches = false;
         TouchableComponent.TouchHandler.HandleMultipleTouch = HandleMultiTouches;
         (_boxCollider, _content) = (Get<BoxShape>(), ScrollingObject?.Get<Collider>());
+        if (_boxCollider is not null)
+            (_wholeCenter, _wholeSize) = (_boxCollider.Center, _boxCollider.Size);
         UpdateBoundingBox();
         SnapTopOrLeft();
         Refresh();
@@ -101,11 +105,9 @@ public class ScrollableView : Subject, ITouchable
         if (_boxCollider is null || CameraManager.Instance.GUICamera is not { } camera)
             return;
         var at = Transform.Position - (ParentRoot == null ? default : ParentRoot.Position);
-        var (center, size) = (_boxCollider.Center, _boxCollider.Size);
+        var (center, size) = (_wholeCenter, _wholeSize);
         float dx = Overflow(at.X + center.X, size.X, camera.OrthographicSize * camera.Aspect);
         float dy = Overflow(at.Y + center.Y, size.Y, camera.OrthographicSize);
-        if (dx == 0 && dy == 0)
-            return;
         _boxCollider.Center = center - new Vector3(dx / 2, dy / 2);
         _boxCollider.Size = size - new Vector3(MathF.Abs(dx), MathF.Abs(dy));
     }
