@@ -172,7 +172,7 @@ public sealed class CorvelAnimator : Subject
         if (parameters?.GetValueOrDefault(AnimationParameters.Queue) is true)
         {
             QueueAnimation(name, parameters);
-            if (!_isPlaying || (_playAutomatically && !IsPlayingDefaultAnimation()))
+            if (!_isPlaying)
                 PlayNextAnimation();
             return;
         }
@@ -246,11 +246,13 @@ public sealed class CorvelAnimator : Subject
     public void PlayNextAnimation()
     {
         if (_animationQueue.TryDequeue(out var next))
+        {
             PlayAnimation(next.Name, next.Parameters);
-        else if (_playAutomatically)
+            return;
+        }
+        _isPlaying = false;
+        if (_playAutomatically)
             PlayDefaultAnimation();
-        else
-            _isPlaying = false;
     }
 
     public void PlayDefaultAnimation()
@@ -258,8 +260,6 @@ public sealed class CorvelAnimator : Subject
         Initialize();
         if (_defaultAnimationNames is not { Length: > 0 } names)
             return;
-        ResetParameters();
-        ResetTriggers();
         string name;
         if (_playDefaultAtRandom)
             name = names[Random.Range(0, names.Length)];
@@ -273,8 +273,8 @@ public sealed class CorvelAnimator : Subject
             new()
             {
                 [AnimationParameters.Queue] = true,
-                [AnimationParameters.Speed] = GetSpeed(),
-                [AnimationParameters.WrapMode] = _wrapMode,
+                [AnimationParameters.Speed] = _initialSpeed,
+                [AnimationParameters.WrapMode] = _initialWrapMode,
             }
         );
     }

@@ -155,8 +155,11 @@ public sealed class AnimatorTests : IDisposable
         Assert.True(animator.IsPlaying("Jump"));
         host.Seconds(0.4f);
         Assert.Equal(("Jump", true), (string.Join(' ', ended), animator.IsPlaying("Walk")));
-        host.Seconds(0.7f);
-        Assert.Equal(("Jump Walk", true), (string.Join(' ', ended), animator.IsPlaying("Idle")));
+        animator.Play("Jump", With(true)); // long after the other has begun
+        host.Frames(3);
+        Assert.True(animator.IsPlaying("Walk"));
+        host.Seconds(0.9f);
+        Assert.Equal(("Jump Walk Jump", true), (string.Join(' ', ended), animator.IsPlaying("Idle")));
         ended.Clear();
         animator.Play(
             "Jump",
