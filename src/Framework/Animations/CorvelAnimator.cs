@@ -462,7 +462,11 @@ public sealed class CorvelAnimator : Subject
 
     public bool AnimationExists(string? name) =>
         !string.IsNullOrEmpty(name)
-        && (Array.Exists(GetAnimationClips() ?? [], c => c.Name == name) || _runtimeOverrideAnimationClips.ContainsKey(name));
+        && (
+            Array.Exists(GetAnimationClips() ?? [], c => c.Name == name)
+            || _runtimeOverrideAnimationClips.ContainsKey(name)
+            || _runtimeOverrideTriggers.ContainsValue(name)
+        );
 
     public void SetAnimationController(StateGraph controller)
     {

@@ -169,9 +169,12 @@ public sealed class AnimatorTests : IDisposable
         Assert.True(animator.IsPlaying("Walk"));
         host.Seconds(0.5f);
         Assert.Equal(("Walk", true), (string.Join(' ', ended), animator.IsPlaying("Idle")));
-        animator.PlayAnimationClip(Assets.ByPath<Clip>("Extra"), null, true);
-        host.Frames(3);
-        Assert.True(animator.IsPlaying("Custom000"));
+        animator.PlayAnimationClip(Assets.ByPath<Clip>("Extra"), new() { [AnimationParameters.WrapMode] = ClipWrap.Loop }, true);
+        for (int i = 0; i < 3; i++)
+        {
+            host.Seconds(0.4f);
+            Assert.True(animator.IsPlaying("Custom000"));
+        }
         animator.AddAnimationClip(Assets.ByPath<Clip>("Walk"));
         Assert.Contains(host.Lines, l => l.Text.Contains("slots"));
     }
