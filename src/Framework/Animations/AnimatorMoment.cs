@@ -33,6 +33,7 @@ public sealed class AnimatorMoment : AnimatorBehaviour, IDisposable
 
     bool _hasTriggered;
     bool _hasTriggeredForIteration;
+    bool _isLate;
     readonly AnimatorStateEventArgs _stateEventArgs = new();
 
     public override void OnStateEnter(StatePlayer player, StateInfo info, int layer)
@@ -49,10 +50,13 @@ public sealed class AnimatorMoment : AnimatorBehaviour, IDisposable
 
     public override void OnStateUpdate(StatePlayer player, StateInfo info, int layer)
     {
+        var (round, isAhead) = (Iteration, Fraction < _normalizedTime);
         base.OnStateUpdate(player, info, layer);
+        _isLate = isAhead && Iteration > round && IsDueIn(round); // it lay between two frames
         if (!ParameterValidForTrigger(player) || !ShouldTrigger(info))
             return;
-        _hasTriggered = _hasTriggeredForIteration = true;
+        _hasTriggered = true;
+        _hasTriggeredForIteration = !_isLate || !info.Loops;
         _stateEventArgs.Animator = player;
         _stateEventArgs.LayerIndex = layer;
         _stateEventArgs.StateInfo = info;
@@ -65,9 +69,10 @@ public sealed class AnimatorMoment : AnimatorBehaviour, IDisposable
 
     public bool ShouldTrigger(StateInfo info) =>
         !_hasTriggeredForIteration
-        && info.NormalizedTime - Iteration >= _normalizedTime
-        && Iteration % Math.Max(1, _iterationInterval) == 0
+        && (_isLate || (info.NormalizedTime - Iteration >= _normalizedTime && IsDueIn(Iteration)))
         && (!_isOneShot || !_hasTriggered);
+
+    bool IsDueIn(int round) => round % Math.Max(1, _iterationInterval) == 0;
 
     public void Dispose() => Triggered = null;
 

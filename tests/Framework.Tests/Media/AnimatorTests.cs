@@ -215,7 +215,7 @@ public sealed class AnimatorTests : IDisposable
         Directory.CreateDirectory(folder);
         File.WriteAllText(folder + "/Rest.clip.xml", """<clip length="1" wrap="Loop"/>""");
         File.WriteAllText(folder + "/Nod.clip.xml", """<clip length="0.2"/>""");
-        string[] events = ["Left", "Right", "Up", "Half", "Settled", "Leaving"];
+        string[] events = ["Left", "Right", "Up", "Half", "Round", "Settled", "Leaving"];
         foreach (string name in events)
             File.WriteAllText($"{folder}/{name}.asset.xml", "<ScriptableAnimatorStateEvent/>");
         File.WriteAllText(
@@ -227,6 +227,7 @@ public sealed class AnimatorTests : IDisposable
                   <AnimatorStateEventInvoker _id="REST" _flags="OnStateEnter OnStateExit OnStateTransitionInEnded OnStateTransitionOutStarted"
                     _stateTransitionInEndedEvent="Settled" _stateTransitionOutStartedEvent="Leaving"/>
                   <AnimatorMoment _normalizedTime="0.5" _iterationInterval="2" _event="Half"/>
+                  <AnimatorMoment _normalizedTime="0.99" _iterationInterval="4" _event="Round"/>
                   <IntParameterRandomizer _flags="OnStateUpdate" _minValue="1" _maxValue="3" _isConsecutiveRepeatValid="false"><_parameter _name="Look"/></IntParameterRandomizer>
                   <RandomScriptableEventInvoker _flags="OnStateExit" _events="Left; Right; Up"/>
                 </state>
@@ -265,7 +266,7 @@ public sealed class AnimatorTests : IDisposable
         Assert.False(cat.GetFlag("Lost"));
         Assert.Equal(["Left", "Right", "Up"], heard.Where(h => h is "Left" or "Right" or "Up").Order());
         Assert.Equal(
-            "Settled Half Half Leaving ? Settled Half Half Leaving ? Settled Half Half Leaving ? Settled Half",
+            "Settled Half Round Half Leaving ? Settled Half Round Half Leaving ? Settled Half Round Half Leaving ? Settled Half",
             string.Join(' ', heard.Select(h => h is "Left" or "Right" or "Up" ? "?" : h))
         );
     }
