@@ -9,11 +9,4 @@ public sealed class AnimatorClipOverridesAsset : DataAsset
     bool _isAdditive;
     public OverrideGraph? Controller => _controller as OverrideGraph;
     public bool IsAdditive => _isAdditive;
-
-    public AnimatorClipOverridesAsset With(OverrideGraph controller, bool isAdditive)
-    {
-        _controller = controller;
-        _isAdditive = isAdditive;
-        return this;
-    }
 }

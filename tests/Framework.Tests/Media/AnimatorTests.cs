@@ -209,6 +209,40 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
+    public void Clips_are_exchanged_by_documents()
+    {
+        var player = Animator().InternalAnimator!;
+        void Write(string name, string clip, bool isAdditive)
+        {
+            File.WriteAllText(
+                $"{host.DataFolder}/a/{name}Clips.states.xml",
+                $"<states of=\"Graph\"><clip name=\"{clip}\" as=\"Extra\"/></states>"
+            );
+            File.WriteAllText(
+                $"{host.DataFolder}/a/{name}.asset.xml",
+                $"<AnimatorClipOverridesAsset _controller=\"{name}Clips\" _isAdditive=\"{isAdditive}\"/>"
+            );
+        }
+        Write("Tired", "Walk", false);
+        Write("Glad", "Jump", true);
+        Assets.AddRoot(host.DataFolder + "/a", true);
+        Assets.StartKeys();
+        host.Frames(2);
+        var moods = player.Owner.Add<AnimatorClipOverrides>();
+        moods.Animator = player;
+        string Now() => string.Join(' ', player.Graph!.Layers[0].States.Select(s => player.Graph.ClipOf(s)!.Name));
+        List<string> seen = [];
+        foreach (string name in (string[])["Tired", "Glad"])
+        {
+            moods.PushOverrides(new AnimatorClipOverridesAssetReference(name));
+            host.Frames(2);
+            seen.Add(Now());
+        }
+        moods.Clear();
+        Assert.Equal(["Idle Extra Jump Custom000", "Idle Extra Extra Custom000", "Idle Walk Jump Custom000"], [.. seen, Now()]);
+    }
+
+    [Fact]
     public void What_hangs_on_a_state_works_without_code()
     {
         string folder = host.DataFolder + "/b";

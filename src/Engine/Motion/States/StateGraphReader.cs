@@ -14,8 +14,33 @@ sealed class StateGraphReader(string file, StateGraph graph)
             Faults.Report(file.File, root, "this is no state graph");
             return null;
         }
+        if (root.Attribute("of") is { } inner)
+            return ReadOverrides(file, root, inner);
         var graph = new StateGraph { Name = file.Name };
         new StateGraphReader(file.File, graph).Read(root);
+        return graph;
+    }
+
+    /// <summary>`of` names a graph that plays other clips here.</summary>
+    static OverrideGraph? ReadOverrides(AssetFile file, XElement root, XAttribute of)
+    {
+        if (Assets.ByPath<StateGraph>(of.Value) is not { } inner)
+        {
+            Faults.Report(file.File, of, $"there is no state graph '{of.Value}'");
+            return null;
+        }
+        var graph = OverrideGraph.Of(inner);
+        graph.Name = file.Name;
+        foreach (var e in root.Elements())
+        {
+            string name = Text(e, "name");
+            if (e.Name != "clip" || graph[name] is null)
+                Faults.Report(file.File, e, $"'{of.Value}' has no {e.Name} '{name}'");
+            else if (Assets.ByPath<Clip>(Text(e, "as")) is { } clip)
+                graph[name] = clip;
+            else
+                Faults.Report(file.File, e, $"there is no clip '{Text(e, "as")}'");
+        }
         return graph;
     }
 
