@@ -4,6 +4,8 @@ using Corvel.CorvelNetwork;
 using Corvel.Downloads.Requests.Configurations;
 using Corvel.Pausing;
 using Corvel.Settings.Configurations;
+using Corvel.UI;
+using Corvel.UI.Components;
 using static Corvel.CorvelNetwork.CorvelNetworkHubLayoutConfiguration;
 
 namespace Corvel.Framework.Tests.Promotions;
@@ -178,5 +180,23 @@ public sealed class HubTests : IDisposable
         );
         host.Frame();
         Assert.Equal(bottom, ((WidgetRect)list.Transform).OffsetMin.Y);
+    }
+
+    sealed class CoveredEdge : SafeAreaScreenSpaceReservation
+    {
+        public override string ID => "Edge";
+        public override Area Area => new(0, 0, 40, 768);
+    }
+
+    [Fact]
+    public void The_hub_is_smaller_beside_a_covered_edge()
+    {
+        CoreServices.Set<IUIService>(new UIService());
+        new SceneObject("Edge").Add<CoveredEdge>();
+        var hub = new SceneObject("Hub").Add<CorvelNetworkHubMoreCorvel>();
+        var ad = new CorvelNetworkHubAdService.CachedAd { Layout = new CorvelNetworkHubLayoutConfiguration.Layout(eLayout.LargeIcons) };
+        hub.Cache(ad);
+        hub.Show(ad);
+        Assert.Equal(new Vector3(0.96f, 0.96f, 1), hub.Transform.LocalScale);
     }
 }

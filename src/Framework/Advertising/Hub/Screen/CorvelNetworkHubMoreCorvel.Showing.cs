@@ -3,6 +3,7 @@ using Corvel.Audio;
 using Corvel.Flow;
 using Corvel.Hardware.Devices;
 using Corvel.UI;
+using Corvel.UI.Components;
 using ITimer = Corvel.Timing.ITimer;
 
 namespace Corvel.CorvelNetwork;
@@ -65,7 +66,7 @@ public partial class CorvelNetworkHubMoreCorvel
     {
         foreach (var reserved in CoreServices.Get<IUIService>()?.GetScreenSpaceReservations() ?? [])
         {
-            if (reserved is not SafeAreaPadding)
+            if (reserved is not SafeAreaScreenSpaceReservation)
                 continue;
             float scale = 1 - ShrinkPerUnit * reserved.Area.Width;
             Transform.LocalScale = new Vector3(scale, scale, 1);
