@@ -1,6 +1,7 @@
 using Corvel.Advertising;
 using Corvel.Audio;
 using Corvel.CorvelNetwork;
+using Corvel.Debugging;
 using Corvel.Downloads.Requests.Configurations;
 using Corvel.Pausing;
 using Corvel.Settings.Configurations;
@@ -51,6 +52,17 @@ public sealed class HubTests : IDisposable
             (8, 10, true, "Simple"),
             (yard.AppCycleTimeInSecs, yard.CycleStartDelayInSecs, yard.EnabledForPaidUser, yard.ButtonTypes.Single())
         );
+    }
+
+    [Fact]
+    public void A_document_with_a_bad_list_is_read_as_far_as_the_list()
+    {
+        ConsoleLogger.SetEngineLogger(new ConsoleLogger([]));
+        host.Expect("\"Apps\" is no list of texts");
+        var document = Read("{\"Apps\": [\"A_1\"], \"Locations\": {\"Yard\": {}}}");
+        document.LoadFromJsonString("{\"Mask\": \"round\", \"Apps\": \"B_2\", \"Locations\": {}}");
+        Assert.Equal(("round", 0, 1), (document.Mask, document.Apps.Count, document.Locations!.Count));
+        Assert.NotEmpty(host.Errors);
     }
 
     /// <summary>A game that stood still already, and what a parent has switched off, stay so.</summary>

@@ -61,13 +61,32 @@ public class CorvelNetworkHubButtonConfiguration : FilterableConfiguration
         Mask = values.Text(nameof(Mask));
         Outline = values.Text(nameof(Outline));
         if (values.ContainsKey(nameof(Apps)))
-            Apps = ChooseApps(values.Texts(nameof(Apps)));
+        {
+            Apps = [];
+            if (ReadTexts(values, nameof(Apps)) is not { } apps)
+                return;
+            Apps = ChooseApps(apps);
+        }
         if (values.ContainsKey(nameof(SimpleAnimations)))
-            SimpleAnimations = [.. values.Texts(nameof(SimpleAnimations)).Select(name => new ButtonType(name, false))];
+        {
+            SimpleAnimations = [];
+            if (ReadTexts(values, nameof(SimpleAnimations)) is not { } names)
+                return;
+            SimpleAnimations = [.. names.Select(name => new ButtonType(name, false))];
+        }
         if (values.ContainsKey("ComplexAnimations"))
             Zizorada.LogError(Tag, "Unsupported animation type, please switch to simple animation");
         Locations = values[nameof(Locations)] as Hashtable ?? LOCATIONS;
         TextureUris = GetRemoteTextureUris(Apps, Mask, Outline);
+    }
+
+    /// <summary>None when something else stands there: what follows it in the document is not read.</summary>
+    static List<string>? ReadTexts(Hashtable values, string key)
+    {
+        if (values[key] is IList list && list.Cast<object?>().All(item => item is string))
+            return [.. list.Cast<string>()];
+        Zizorada.LogError(Tag, $"\"{key}\" is no list of texts.");
+        return null;
     }
 
     List<string> ChooseApps(List<string> apps)
