@@ -3,6 +3,7 @@ using System.Security.Cryptography.X509Certificates;
 using Corvel.Downloads;
 using Corvel.Downloads.Dlc;
 using Corvel.Downloads.Requests;
+using Corvel.Downloads.Settings;
 using Corvel.Downloads.Utilities;
 
 namespace Corvel.Framework.Tests.Delivery;
@@ -23,6 +24,19 @@ public sealed class HostTests : IDisposable
         App.Version = "1.4.0";
         DeliveryWorld.Configuration.RemoteHost = host;
         Assert.Equal(expected, AssetLocator.GetRemoteUri("a b/Manifest.json"));
+    }
+
+    [Theory]
+    [InlineData("content.example", "content.example/beta")]
+    [InlineData("", "")]
+    public void A_folder_without_a_host_is_no_host(string host, string expected)
+    {
+        TestHost.Write(
+            Path.Combine(world.Game.DataFolder, "settings/Beta.asset.xml"),
+            $"<AssetDownloaderConfiguration _remoteHost='{host}' _useSubDirectory='true' _subDirectory='beta'/>"
+        );
+        Assets.AddRoot(Path.Combine(world.Game.DataFolder, "settings"));
+        Assert.Equal(expected, Assets.ByPath<AssetDownloaderConfiguration>("Beta")!.RemoteHost);
     }
 
     [Fact]

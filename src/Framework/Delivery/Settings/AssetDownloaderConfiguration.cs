@@ -35,7 +35,10 @@ public sealed class AssetDownloaderConfiguration : ScriptableSingleton<AssetDown
     /// <summary>With the sub-directory, where there is one.</summary>
     public string RemoteHost
     {
-        get => _useSubDirectory && !string.IsNullOrEmpty(_subDirectory) ? $"{_remoteHost}/{_subDirectory}" : _remoteHost ?? "";
+        get =>
+            string.IsNullOrEmpty(_remoteHost) ? ""
+            : _useSubDirectory && !string.IsNullOrEmpty(_subDirectory) ? $"{_remoteHost}/{_subDirectory}"
+            : _remoteHost;
         set => _remoteHost = value;
     }
     public string ContentDirectory =>
