@@ -265,6 +265,7 @@ public sealed class ServiceTests : IDisposable
     {
         string? referrer = null;
         var client = new GooglePlayInstallReferrerClient(new Shop());
+        Assert.Throws<ArgumentNullException>(() => client.OnDetailsReceived(null!));
         client.DetailsReceived += details => referrer = MainThread.IsCurrent ? details.InstallReferrer : "elsewhere";
         client.RequestDetails();
         launch.Host.Frame();

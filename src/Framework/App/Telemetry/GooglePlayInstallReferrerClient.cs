@@ -80,8 +80,11 @@ public sealed class GooglePlayInstallReferrerClient
             MainThread.Post(() => OnDetailsReceived(details)); // the service answers on any thread
     }
 
-    public void OnDetailsReceived(GooglePlayInstallReferrerDetails details) =>
-        DetailsReceived?.Invoke(details ?? throw new ArgumentNullException(nameof(details)));
+    public void OnDetailsReceived(GooglePlayInstallReferrerDetails details)
+    {
+        ArgumentNullException.ThrowIfNull(details);
+        DetailsReceived?.Invoke(details);
+    }
 
     public void OnServiceConnected()
     {
