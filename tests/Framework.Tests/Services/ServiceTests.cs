@@ -7,6 +7,8 @@ using Corvel.Analytics.Events;
 using Corvel.Analytics.GooglePlay;
 using Corvel.Analytics.Services;
 using Corvel.Analytics.TimedEvents;
+using Corvel.Configurations;
+using Corvel.Debugging;
 using Corvel.Hardware.Devices;
 using Corvel.Hardware.Screens;
 using Corvel.Hardware.Services;
@@ -347,6 +349,17 @@ public sealed class ServiceTests : IDisposable
         Assert.Equal((2, 90), (service.GetDevice<IGyroscope>()!.RotationRate.Z, service.GetDevice<ICompass>()!.TrueHeading));
         Assert.Throws<ArgumentNullException>("index", () => service.GetDevice<ICompass>(-1));
         Assert.Equal(Device.BatteryStatus == "Unknown", new GenericBattery().Level < 0);
+    }
+
+    [Fact]
+    public void A_disk_that_nobody_has_asked_is_not_called_full()
+    {
+        string file = Path.Combine(launch.Host.DataFolder, "file");
+        File.WriteAllText(file, "");
+        ConsoleLogger.SetEngineLogger(new ConsoleLogger([]));
+        launch.Host.Expect("Could not create new directory.");
+        DataServerClientCache.Create(file + "/cache");
+        Assert.DoesNotContain("disk space", Assert.Single(launch.Host.Errors));
     }
 
     [Fact]

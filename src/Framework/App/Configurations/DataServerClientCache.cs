@@ -9,6 +9,7 @@ namespace Corvel.Configurations;
 public sealed class DataServerClientCache
 {
     const string Tag = "DataServerClientCache";
+    const long Megabyte = 1048576;
     readonly DataServerClientLocale _locale;
     readonly string _path;
     readonly Hashtable _cachedConfigurations = [];
@@ -133,8 +134,9 @@ public sealed class DataServerClientCache
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             const string Message = "Could not create new directory.";
-            long free = CoreServices.Get<IHardwareService>() is { } hardware ? GetAvailableFreeSpace(hardware) / 1048576 : 0;
-            LogException(new IOException(free <= 5 ? $"{Message} Available disk space: {free} MB." : Message));
+            long free = CoreServices.Get<IHardwareService>() is { } hardware ? GetAvailableFreeSpace(hardware) : -1;
+            bool isFull = free is >= 0 and < 6 * Megabyte;
+            LogException(new IOException(isFull ? $"{Message} Available disk space: {free / Megabyte} MB." : Message));
         }
     }
 
