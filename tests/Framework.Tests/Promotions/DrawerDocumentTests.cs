@@ -46,6 +46,8 @@ public sealed class DrawerDocumentTests : IDisposable
         Assert.Equal("A B C D", Read("A B C D", ", \"CycleType\": \"ResumeCycle\""));
         drawer.SaveAppCycleSettings();
         Assert.Equal("B C D E A", Read("A B C D E", ", \"CycleType\": \"ResumeCycle\""));
+        Assert.Equal("C D A B", Read("A B C D", ", \"CycleType\": \"SessionCycle\""));
+        Assert.Equal("D A B C", Read("A B C D", ", \"CycleType\": \"SessionCycle\""));
     }
 
     [Fact]

@@ -27,6 +27,7 @@ public partial class CrossPromoConfiguration : FilterableConfiguration
     readonly Dictionary<string, CrossPromoLocation> _locations = [];
     readonly OrderedDictionary<string, CrossPromoAppData> _appDetails = [];
     readonly List<string> _reorderedApps = [];
+    JsonFile? _orderedDocument;
     int _appIndex;
     string _cycleType = Defaults.CycleType;
     int _maxNbIconToShow;
@@ -85,7 +86,7 @@ public partial class CrossPromoConfiguration : FilterableConfiguration
         List<string> apps = [.. _appDetails.Keys];
         if (ReprioritizeInstalledApps)
             apps = [.. apps.OrderBy(AppFilter.IsAppInstalled)];
-        FilterAppsByCycleType(apps);
+        FilterAppsByCycleType(apps, document);
         PinApp();
         var known = _appDetails.ToDictionary();
         _appDetails.Clear();
@@ -160,13 +161,15 @@ public partial class CrossPromoConfiguration : FilterableConfiguration
 
     // ---- the order ----
 
-    void FilterAppsByCycleType(List<string> apps)
+    void FilterAppsByCycleType(List<string> apps, JsonFile document)
     {
+        int turns = ReferenceEquals(document, _orderedDocument) ? 0 : 1; // a new document is read twice
+        _orderedDocument = document;
         _reorderedApps.Clear();
         _appIndex = CorvelNetworkHubCycle.CycleType(_cycleType) switch
         {
             CorvelNetworkHubCycle.eType.ResumeCycle => SaveManager.Instance.Load(Keys.AppPositionSaveKey, _appIndex),
-            CorvelNetworkHubCycle.eType.SessionCycle => (_appIndex + 1) % apps.Count,
+            CorvelNetworkHubCycle.eType.SessionCycle => (_appIndex + turns) % apps.Count,
             _ => 0,
         };
         if (_appIndex < 0 || _appIndex >= apps.Count)
