@@ -140,6 +140,13 @@ public sealed class DrawerTests : IDisposable
     }
 
     [Fact]
+    public void A_drawer_that_could_be_empty_is_filled()
+    {
+        Enter(3, """{"AppDetails": ["MMT", "OTW"], "Locations": {"LandingPage": {"TrayHiddenUntilCount": 0}}}""");
+        host.Play("expect object MMT\nexpect object OTW");
+    }
+
+    [Fact]
     public void The_drawer_shows_itself_with_its_first_picture()
     {
         Write("Configs/CorvelNetworkCreatives.json", """{"Creatives": {"NEW": {"IconURI": [{"URI": "Apps/NEW/icon.png"}]}}}""");

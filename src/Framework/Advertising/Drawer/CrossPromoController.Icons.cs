@@ -78,7 +78,7 @@ public sealed partial class CrossPromoController
             return;
         HashSet<string> superfluous = [.. _items.Keys];
         foreach (string app in configuration.AppDetails.Keys)
-            if (!superfluous.Remove(app) && Create(app, data, configuration) is { } item)
+            if (!superfluous.Remove(app) && Create(app, data) is { } item)
                 _items[app] = item;
         foreach (string app in superfluous)
             SetShown(_items[app], false);
@@ -86,7 +86,8 @@ public sealed partial class CrossPromoController
         data.RefreshComponentList();
     }
 
-    CrossPromoItem? Create(string app, ScrollData data, CrossPromoConfiguration configuration)
+    /// <summary>Hidden: it comes with its picture.</summary>
+    CrossPromoItem? Create(string app, ScrollData data)
     {
         if (Assets.ByPath<SceneObject>(ItemTemplate) is not { } template)
             return null;
@@ -97,8 +98,7 @@ public sealed partial class CrossPromoController
         item.Owner.Name = app;
         item.ParentScrollDataItem = entry;
         item.ButtonFired += OnIconTapped;
-        entry.Owner.Active = !configuration.HideTrayIfNoContent;
-        item.Button.Live?.IsActive = configuration.HideTrayIfNoContent || !configuration.DisableAppButtonUntilLoaded;
+        entry.Owner.Active = false;
         entry.Owner.MoveUnder(data.Owner, keepWorld: false);
         entry.Transform.LocalScale = Vector3.One;
         return item;
