@@ -138,6 +138,20 @@ public sealed class HubTests
     }
 
     [Fact]
+    public void A_game_without_a_picture_does_not_keep_the_button_away()
+    {
+        using var host = new TestHost();
+        string root = host.DataFolder + "/more";
+        TestHost.Write(
+            root + "/Configs/CorvelNetworkHubButton.json",
+            """{"Apps": ["NEW", "MMT"], "Locations": {"MainMenu": {"EnabledForPaidUser": true, "ButtonTypes": ["Simple"]}}}"""
+        );
+        Assets.AddRoot(root);
+        Enter(host);
+        host.Play("touch HubButton\nwait object Card/Close within 5");
+    }
+
+    [Fact]
     public void The_button_goes_when_a_parent_refuses_promotions_and_comes_back()
     {
         using var host = new TestHost();

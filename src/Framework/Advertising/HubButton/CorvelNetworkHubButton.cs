@@ -158,7 +158,7 @@ public class CorvelNetworkHubButton : Component
 
     // ---- showing ----
 
-    /// <summary>Not without the picture of the game whose turn it is. One that stands there already is reported as shown again.</summary>
+    /// <summary>With the next game that has a picture. A button that stands there already is reported as shown again.</summary>
     public void ShowButton()
     {
         LoadCycleSettings();
@@ -169,7 +169,7 @@ public class CorvelNetworkHubButton : Component
             return;
         }
         if (!CanShowButton(m_CurrentImageIndex))
-            return;
+            SetNextImageIndex();
         ShowImage();
         if (IsAnimating || !Button.IsEnabled || !IsInternetReachable)
             return;
