@@ -139,6 +139,10 @@ public sealed class DashboardTests
         Assert.Equal((10, "<color=yellow>Egg 240</color>"), (Lines().Count, Lines()[0]));
         game.Host.Play("touch Clear\nwait 0.2");
         Assert.Empty(Lines());
+        game.Host.Play("touch Traces");
+        game.Open("Home");
+        game.Open("Engine Console");
+        game.Host.Play("expect value Traces WidgetToggle.IsOn = true");
     }
 
     sealed class Part : IUIDebugHandler

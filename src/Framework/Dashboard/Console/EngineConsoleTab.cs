@@ -40,7 +40,10 @@ public sealed class EngineConsoleTab : ConsoleTab<EngineConsoleTabEvent, EngineC
     protected override void ConsoleSetup(SceneObject content)
     {
         base.ConsoleSetup(content);
-        ConsoleLayout?.StackTraceToggle?.Changed.Add(OnStackTraceToggle);
+        if (ConsoleLayout?.StackTraceToggle is not { } toggle)
+            return;
+        toggle.IsOn = s_isStackTraceActive;
+        toggle.Changed.Add(OnStackTraceToggle);
     }
 
     static void HandleLog(string logString, string stackTrace, LogLevel type)
