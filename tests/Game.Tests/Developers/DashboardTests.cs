@@ -35,12 +35,28 @@ public sealed class DashboardTests
         game.Open("Marketing");
         game.Open("Statistics");
         Assert.Equal("Cake Home Marketing Statistics", Row());
-        game.Host.Play("touch TabButton/Close #3");
-        game.Host.Frames(2);
+        Remove("#3");
         Assert.Equal("Cake Home Statistics", Row());
-        game.Host.Play("touch Header/Close\nwait 0.2");
-        game.Tap();
+        Reopen();
         Assert.Equal("Cake Home Statistics", Row());
+        game.Open("Marketing");
+        Reopen();
+        Remove("#3");
+        game.Open("Statistics");
+        Reopen();
+        Assert.Equal("Cake Home Marketing Statistics", Row());
+
+        void Remove(string place)
+        {
+            game.Host.Play("touch TabButton/Close " + place);
+            game.Host.Frames(2);
+        }
+
+        void Reopen()
+        {
+            game.Host.Play("touch Header/Close\nwait 0.2");
+            game.Tap();
+        }
     }
 
     [Fact]

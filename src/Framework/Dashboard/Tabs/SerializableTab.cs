@@ -23,9 +23,10 @@ public abstract class SerializableTab : IContent
         }
     }
 
+    /// <summary>A place that is not saved yet is newer than the saved one.</summary>
     public virtual void Load()
     {
-        if (!SaveManager.IsInstanceNull)
+        if (!_isDirty && !SaveManager.IsInstanceNull)
             _tabIndex = SaveManager.Instance.Load(TabIndexSaveKey, -1);
     }
 
