@@ -263,16 +263,14 @@ public sealed partial class FlowManager
     void ClearAway(Change change)
     {
         DestroyViewToPop();
-        if (change.Action.Loading)
-            return; // done before, behind the curtain
-        RefreshOverlay(change.Action, change.Node);
-        Assets.ReleaseUnused();
+        RefreshOverlay(s_close, change.Node); // from now on the stack alone decides
+        if (!change.Action.Loading)
+            Assets.ReleaseUnused(); // else it was done before, behind the curtain
     }
 
     /// <summary>The screen did not come: the child gets back what there was, or goes home.</summary>
     void GiveUp(Change change)
     {
-        RefreshOverlay(s_close, null); // that of a pop-up which never came
         GiveTouchesBack();
         CheckForQueuedActions();
         ScreenFailed?.Invoke();

@@ -274,7 +274,7 @@ public sealed class FlowTests : IDisposable
         host.Expect("scene");
         StandIn.Slowness = slowness;
         StandIn.Shy = "B";
-        foreach (string action in (string[])["POPUP_X", "POPUP_B"])
+        foreach (string action in (string[])["POPUP_X", "POPUP_B", "POPUP_A"])
         {
             Assert.True(flow.TriggerAction(action));
             host.Frames(20);
