@@ -115,7 +115,7 @@ public sealed partial class FlowManager
         {
             Views = Load(path) is var data ? data.Views : [];
             FlowActions = data.FlowActions;
-            _isTriggeringAction = _isLoading = false;
+            _change = null;
         }
         if (!string.IsNullOrEmpty(overridesPath))
             LoadOverrides(overridesPath, Views, FlowActions);

@@ -1,5 +1,8 @@
+using System.Collections;
+using Corvel.Cameras;
+using Corvel.Extensions;
+using Corvel.Hardware.Screens;
 using Corvel.TouchInput;
-using IButton = Corvel.Platforms.IButton;
 
 namespace Corvel.Flow;
 
@@ -18,29 +21,63 @@ public sealed record QueuedAction(Action Action, ViewNode? ViewNode);
 /// </summary>
 public sealed partial class FlowManager : SingletonComponent<FlowManager>
 {
+    const float LongestChange = 20;
+    const float LongestChangeAfterFault = 8;
+    static readonly ActionNode s_close = new("CLOSE", "");
+
+    /// <summary>One change of screens on its way: what was asked for, whom it waits for, and what came of it.</summary>
+    sealed class Change(
+        ActionNode action,
+        Dictionary<string, object?>? parameters = null,
+        OnViewDisplayed? displayed = null,
+        bool isAdditive = true
+    )
+    {
+        public ActionNode Action => action;
+        public Dictionary<string, object?>? Parameters => parameters;
+        public bool IsAdditive => isAdditive;
+
+        /// <summary>Told once, when a screen stands.</summary>
+        public OnViewDisplayed? Displayed = displayed;
+
+        /// <summary>Where it was asked for, until the next screen is there.</summary>
+        public ViewNode? From;
+
+        /// <summary>These still close or lose the focus.</summary>
+        public readonly HashSet<View> Leaving = [];
+
+        /// <summary>The screen that was loaded for it.</summary>
+        public View? New;
+        public bool IsIntroducing;
+
+        /// <summary>This one still opens or regains the focus.</summary>
+        public View? Opening;
+        public bool HasFailed;
+        public bool HasSeenFault;
+        public float Age;
+    }
+
     public Dictionary<string, ViewNode> Views = [];
     public Dictionary<string, ActionNode> FlowActions = [];
     readonly ViewStack _viewStack = [];
-    readonly ViewStack _viewToPopStack = [];
     readonly List<QueuedAction> _queuedActions = [];
-    readonly HashSet<View> _closingViews = [];
-    readonly HashSet<View> _openingViews = [];
-    bool _isTriggeringAction;
-    bool _isLoading;
+    Change? _change;
+    bool _isResuming;
     bool _isIgnoringTouches = true;
-    ActionNode? _currentActionNode;
-    Dictionary<string, object?>? _currentParameters;
-    OnViewDisplayed? _currentOnViewDisplayedDelegate;
-    bool _isCurrentLoadAdditive = true;
-    ViewNode? _viewNodeOnActionTriggered;
-    string? _initialViewKey;
-    string? _actionOnLaunch;
-    OnViewDisplayed? _onFinishLauching;
-    Dictionary<string, object?>? _actionParamOnLaunch;
-    IButton? _backButton;
-    IConfirmationDialog? _appQuitConfirmationDialog;
+    ScreenOrientation _previousOrientation;
 
-    public event Action? BackButtonReleased;
+    public event Func<ActionNode, string>? RedirectAction;
+    public event Action<ScreenOrientation>? OrientationChanged;
+
+    /// <summary>The child came home because a screen failed, not by a way of its own.</summary>
+    public event Action? WentHome;
+
+    /// <summary>A screen did not come, or failed as it opened: the child goes on from another one.</summary>
+    public event Action? ScreenFailed;
+
+    /// <summary>Leads to the screen that always works.</summary>
+    public string HomeAction { get; set; } = "";
+    ActionNode? Home => FlowActions.GetValueOrDefault(HomeAction);
     public string LastActiveViewKey { get; set; } = "";
     public string LastUsedActionKey { get; set; } = "";
     public bool IsIgnoringTouches
@@ -51,29 +88,49 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
 
     /// <summary>It keeps the fingers off until the next screen stands; nobody else gives them back before.</summary>
     public bool IsHoldingTouches { get; private set; }
-    public bool IsBusy => _isTriggeringAction || _isLoading || _isResuming || _closingViews.Count > 0 || _openingViews.Count > 0;
+    public bool IsBusy => _change is not null || _isResuming;
     public View? CurrentView => _viewStack.Peek();
     public ViewNode? CurrentViewNode => CurrentView is { } view ? Views.GetValueOrDefault(view.Key) : null;
     public IReadOnlyList<View> Stack => _viewStack;
 
     public bool IsViewOnTheStack(string view) => _viewStack.IndexOf(view) >= 0;
 
-    public Action? BackButtonReleasedAction => BackButtonReleased;
-
-    public void ClearBackButtonAction() => BackButtonReleased = null;
-
-    public IButton? BackButton
+    public override void Initialize()
     {
-        get => _backButton;
-        set => SetBackButton(value);
+        base.Initialize();
+        Owner.GetOrAddComponent<CloudSyncListener>();
+        LastActiveViewKey = "";
+        Log.Written += OnLogged;
+        ScriptQuestions.Add("view", key =>
+            CurrentView is { State: ViewStateId.Opened } view && view.Key == key && !IsBusy
+                ? null
+                : $"it is {CurrentView?.Key ?? "none"}{(IsBusy ? ", on its way" : "")}"
+        );
     }
-    public IConfirmationDialog? AppQuitConfirmationDialog
-    {
-        set => _appQuitConfirmationDialog = value;
-    }
-    public static bool IsTouchInputEnabled => !TouchManager.IsInstanceNull && TouchManager.Instance.IsHandlingTouches;
 
-    // ---- actions ----
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        Log.Written -= OnLogged;
+        StopAllRoutines();
+    }
+
+    protected override void OnFrame()
+    {
+        EndWhatHangs();
+        if (_isResuming)
+        {
+            _isResuming = false;
+            CheckForQueuedActions();
+        }
+        var orientation = ScreenOrientation.LandscapeLeft;
+        if (orientation == _previousOrientation)
+            return;
+        _previousOrientation = orientation;
+        OrientationChanged?.Invoke(orientation);
+    }
+
+    // ---- an action asks for a change ----
 
     public bool TriggerAction(
         string actionKey,
@@ -87,7 +144,6 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
             Postpone(actionKey, parameters, onViewDisplayed, isAdditive);
             return false;
         }
-        _isTriggeringAction = true;
         try
         {
             return Trigger(actionKey, parameters, onViewDisplayed, isAdditive);
@@ -95,27 +151,10 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
         catch (Exception e)
         {
             Log.Exception(e);
+            _change = null;
             GiveTouchesBack();
             return false;
         }
-        finally
-        {
-            _isTriggeringAction = false;
-        }
-    }
-
-    void Postpone(string actionKey, Dictionary<string, object?>? parameters, OnViewDisplayed? onViewDisplayed, bool isAdditive)
-    {
-        var bound = _viewNodeOnActionTriggered;
-        var action = bound?.GetAction(actionKey);
-        if (action is null)
-        {
-            action = (CurrentViewNode is { } now && now != bound ? now.GetAction(actionKey) : null)
-                ?? FlowActions.GetValueOrDefault(actionKey);
-            bound = null;
-        }
-        if (action is { Queue: true } || (action is not null && _isIntroducing))
-            _queuedActions.Add(new QueuedAction(() => Instance.TriggerAction(actionKey, parameters, onViewDisplayed, isAdditive), bound));
     }
 
     bool Trigger(string actionKey, Dictionary<string, object?>? parameters, OnViewDisplayed? onViewDisplayed, bool isAdditive)
@@ -140,20 +179,41 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
             LogLevel.Information,
             merged.ToDictionary(p => p.Key, p => p.Value?.ToString() ?? "null")
         );
+        var change = _change = new Change(action, merged, onViewDisplayed, isAdditive);
         if (!current.OnTriggerAction(actionKey, merged))
+        {
+            _change = null;
             return Refuse(" as the current view " + current.Key + " canceled it in the virtual function OnTriggerAction");
-
+        }
+        change.From = node;
         if (_isIgnoringTouches && !TouchManager.IsInstanceNull)
         {
             TouchManager.Instance.IsHandlingTouches = false;
             IsHoldingTouches = true;
         }
-        _viewNodeOnActionTriggered = node;
-        _currentActionNode = action;
-        _currentParameters = merged;
-        _currentOnViewDisplayedDelegate = onViewDisplayed;
-        _isCurrentLoadAdditive = isAdditive;
+        if (!LetLeave(change, current))
+            StartDisplay(change);
+        return true;
+    }
 
+    public static void AddParameter(Dictionary<string, object?> parameters, string key, object? newValue)
+    {
+        if (!parameters.TryAdd(key, newValue))
+            Zizorada.LogFormat(
+                ScriptName,
+                "Tried to add the parameter {0} twice with the values \"{1}\" and \"{2}\"",
+                key,
+                parameters[key],
+                newValue
+            );
+    }
+
+    // ---- screens leave ----
+
+    /// <summary>Asks those to close that have to, else the present one to lose the focus. False when nobody has to do anything.</summary>
+    bool LetLeave(Change change, View current)
+    {
+        var action = change.Action;
         bool viewsLeaveFirst =
             IsViewOnTheStack(action.View)
             || _viewStack.Count < 2
@@ -161,40 +221,20 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
             || action.View.Length == 0
             || action.UnstackAllPopup
             || action.UnstackPreviousPopup;
-        if (viewsLeaveFirst)
+        if (!viewsLeaveFirst)
+            return false;
+        var leaving = _viewStack.Where(v => (v.Key != action.View || action.Reload) && IsViewWillUnload(v, action)).ToList();
+        bool isClosing = leaving.Count > 0;
+        if (!isClosing && action.View.Length > 0 && action.View != current.Key)
+            leaving.Add(current);
+        change.Leaving.UnionWith(leaving);
+        foreach (var view in leaving)
         {
-            var leaving = _viewStack.Where(v => (v.Key != action.View || action.Reload) && IsViewWillUnload(v, action)).ToList();
-            if (leaving.Count > 0)
-            {
-                _closingViews.UnionWith(leaving);
-                foreach (var view in leaving)
-                    Guard(view, () => view.CloseView(merged));
-                return true;
-            }
-            if (action.View.Length > 0 && action.View != current.Key)
-            {
-                _closingViews.Add(current);
-                Guard(current, () => current.LoseFocus(merged));
-                return true;
-            }
+            Action<Dictionary<string, object?>?> leave = isClosing ? view.CloseView : view.LoseFocus;
+            if (!Try(view, () => leave(change.Parameters)) && change.Leaving.Contains(view))
+                OnViewClosedOrFocusLost(view); // nobody would ever hear of it otherwise
         }
-        StartDisplay(action, merged, onViewDisplayed, isAdditive);
-        return true;
-    }
-
-    /// <summary>A view that fails to close counts as closed: nobody would ever hear of it otherwise.</summary>
-    void Guard(View view, Action leave)
-    {
-        try
-        {
-            leave();
-        }
-        catch (Exception e)
-        {
-            Log.Exception(e, view);
-            if (_closingViews.Contains(view))
-                OnViewClosedOrFocusLost(view);
-        }
+        return leaving.Count > 0;
     }
 
     public bool IsViewWillUnload(View view, ActionNode action)
@@ -210,40 +250,22 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
             || (target >= 0 && target < place);
     }
 
-    public static void AddParameter(Dictionary<string, object?> parameters, string key, object? newValue)
-    {
-        if (!parameters.TryAdd(key, newValue))
-            Zizorada.LogFormat(
-                ScriptName,
-                "Tried to add the parameter {0} twice with the values \"{1}\" and \"{2}\"",
-                key,
-                parameters[key],
-                newValue
-            );
-    }
-
-    // ---- what views report ----
-
     /// <summary>When the last of the leaving views is gone the next one comes. One that closed by itself counts like "CLOSE".</summary>
     public void OnViewClosedOrFocusLost(View view)
     {
-        if (_closingViews.Remove(view))
+        if (_change is { } change && change.Leaving.Remove(view))
         {
-            if (_closingViews.Count == 0)
-                StartDisplay(_currentActionNode!, _currentParameters, _currentOnViewDisplayedDelegate, _isCurrentLoadAdditive);
-            return;
+            if (change.Leaving.Count == 0)
+                StartDisplay(change);
         }
-        if (view.State != ViewStateId.Closed || !_viewStack.Contains(view))
+        else if (view.State != ViewStateId.Closed || !_viewStack.Contains(view))
             return;
-        if (_openingViews.Remove(view)) // it changed its mind while it opened
-            GiveTouchesBack();
-        if (ReferenceEquals(view, CurrentView) && _viewStack.Count > 1 && !IsBusy)
-        {
-            _currentOnViewDisplayedDelegate = null;
-            StartDisplay(s_close, null, null, true);
-        }
-        else if (_viewStack.Count > 1)
-            Remove(view);
+        else if (_viewStack.Count == 1)
+            OnViewOpenedOrFocusGained(view); // it changed its mind while it opened, and there is nothing else
+        else if (ReferenceEquals(view, CurrentView) && (_change is null || ReferenceEquals(view, _change.Opening)))
+            StartDisplay(new Change(s_close, displayed: _change?.Displayed));
+        else
+            Remove(view); // the change that is on its way shows who is there in the end
     }
 
     void Remove(View view)
@@ -255,12 +277,130 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
         Unload(view);
     }
 
+    // ---- the next one comes ----
+
+    public IEnumerator DisplayView(
+        ActionNode action,
+        Dictionary<string, object?>? parameters,
+        OnViewDisplayed? onViewDisplayed,
+        bool isAdditive
+    ) => Display(new Change(action, parameters, onViewDisplayed, isAdditive));
+
+    void StartDisplay(Change change) => StartRoutine(Guard(change));
+
+    /// <summary>A display that fails half-way would keep the flow busy for ever.</summary>
+    IEnumerator Guard(Change change)
+    {
+        var display = StartRoutine(Display(change));
+        yield return display;
+        if (display is not { HasFailed: true } || _change != change)
+            yield break;
+        yield return Recover(change, change.Action.View);
+    }
+
+    IEnumerator Display(Change change)
+    {
+        if (_change is { Opening: null } && _change != change)
+            yield break; // one at a time
+        (_change, _isResuming) = (change, false);
+        var action = change.Action;
+        string target = RedirectAction is { } redirect ? redirect(action) : action.View;
+        var node = target.Length > 0 ? Views.GetValueOrDefault(target) : null;
+        if (CurrentViewNode is { } from)
+            LastActiveViewKey = from.Key;
+        if (action.Loading)
+            yield return CloseCurtain(change);
+        Unstack(action, target, node);
+        if (node is not null && (CurrentView?.Key != target || action.Reload))
+            yield return LoadView(change, node);
+        DestroyViewToPop();
+        RefreshOverlay(s_close, node); // from now on the stack alone decides
+        if (!action.Loading)
+            Assets.ReleaseUnused(); // else it was done before, behind the curtain
+
+        if (CurrentView is not { } view)
+        {
+            yield return Recover(change, target);
+            yield break;
+        }
+        if (target.Length > 0 && view.Key != target)
+            ScreenFailed?.Invoke();
+        var map = Introduce(change, view);
+        if (action.Loading)
+            yield return OpenCurtain(change);
+        if (!ReferenceEquals(view, CurrentView)) // it had nothing to show
+        {
+            LastActiveViewKey = view.Key;
+            view = CurrentView!;
+            map = Introduce(change, view);
+        }
+        change.Opening = view;
+        if (ReferenceEquals(view, change.New))
+            Open(change, view, map);
+        else if (view.State != ViewStateId.Opened)
+            Regain(view, map);
+        else
+        {
+            _change = null; // it may lead on at once
+            if (view.Key == target)
+                Try(view, () => view.HandleAction(action.Key, map));
+            Complete(change);
+        }
+        NotifyObservers(map);
+    }
+
+    /// <summary>
+    /// The screen that is on top now gets ready to be seen. Whatever a new one asks for at once comes when it has opened: it could not be
+    /// left before.
+    /// </summary>
+    Dictionary<string, object?> Introduce(Change change, View view)
+    {
+        if (!CameraManager.IsInstanceNull && CameraManager.Instance.CameraSetup is { } cameras)
+            cameras.RefreshCamerasForScene(view.Key);
+        var map = BuildParameters(view, change.Parameters);
+        change.From = null; // what comes from here on is meant for the new screen
+        if (!ReferenceEquals(view, change.New))
+            return map;
+        change.IsIntroducing = true;
+        change.HasFailed |= !Try(view, () => view.OnViewLoaded(map));
+        change.IsIntroducing = false;
+        return map;
+    }
+
+    void Open(Change change, View view, Dictionary<string, object?> map)
+    {
+        if (!Try(view, () => view.OpenView(map)) || change.HasFailed)
+            Leave(change, view);
+    }
+
+    /// <summary>
+    /// Shows a screen again that something has covered. If it fails at that it stays all the same: it worked before, and holds what the
+    /// child made.
+    /// </summary>
+    void Regain(View view, Dictionary<string, object?> map)
+    {
+        if (Try(view, () => view.GainFocus(map)))
+            return;
+        if (view.State != ViewStateId.Opened)
+            Try(view, view.OnFocusGain);
+        OnViewOpenedOrFocusGained(view);
+    }
+
     public void OnViewOpenedOrFocusGained(View view)
     {
-        if (!_openingViews.Remove(view) || _openingViews.Count > 0)
-            return;
-        OnLoadingSequenceCompleted(_currentOnViewDisplayedDelegate);
-        _isResuming |= !_isHandingOver && !IsBusy && _queuedActions.Count > 0; // when the screen is through with opening
+        if (_change is { } change && ReferenceEquals(view, change.Opening))
+            Complete(change);
+    }
+
+    /// <summary>The next screen stands. What waited comes when it is through with opening.</summary>
+    void Complete(Change change)
+    {
+        if (_change == change)
+            _change = null;
+        var displayed = change.Displayed;
+        change.Displayed = null;
+        OnLoadingSequenceCompleted(displayed);
+        _isResuming = _change is null && _queuedActions.Count > 0;
     }
 
     public void OnLoadingSequenceCompleted(OnViewDisplayed? viewDisplayedDelegate)
@@ -274,6 +414,111 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
         if ((_isIgnoringTouches || IsHoldingTouches) && !TouchManager.IsInstanceNull)
             TouchManager.Instance.IsHandlingTouches = true;
         IsHoldingTouches = false;
+    }
+
+    // ---- it does not come, or never ends ----
+
+    static bool Try(Component? source, Action call)
+    {
+        try
+        {
+            call();
+            return true;
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, source);
+            return false;
+        }
+    }
+
+    /// <summary>A screen that fails as it opens may lack anything, the way out too: the child goes on from another one.</summary>
+    void Leave(Change change, View failed)
+    {
+        ScreenFailed?.Invoke();
+        if (!ReferenceEquals(failed, CurrentView) || (_change is not null && _change != change))
+            return;
+        if (_viewStack.Count > 1)
+            StartDisplay(new Change(s_close, displayed: change.Displayed));
+        else if (Home is { } home && failed.Key != home.View)
+            GoHome(home, change.Displayed);
+        else
+            Complete(change);
+    }
+
+    /// <summary>Leads to the screen that always works, without asking the present one, which may have failed.</summary>
+    void GoHome(ActionNode home, OnViewDisplayed? displayed)
+    {
+        LastUsedActionKey = home.Key;
+        StartDisplay(new Change(home, displayed: () =>
+            {
+                WentHome?.Invoke();
+                displayed?.Invoke();
+            }));
+    }
+
+    /// <summary>Nothing is left on the screen: home, else back to where the child came from, else to the beginning.</summary>
+    IEnumerator Recover(Change change, string missing)
+    {
+        if (change.Action.Loading)
+            yield return HideLoadingScreen();
+        ScreenFailed?.Invoke();
+        _change = null;
+        string? way = LastActiveViewKey.Length > 0 && LastActiveViewKey != missing ? LastActiveViewKey : _initialViewKey;
+        if (Home is { } home && home.View != missing)
+            GoHome(home, change.Displayed);
+        else if (way == missing || !Show(way, change.Displayed))
+            Complete(change);
+    }
+
+    void OnLogged(string text, string trace, LogLevel level)
+    {
+        if (level == LogLevel.Exception)
+            _change?.HasSeenFault = true;
+    }
+
+    /// <summary>
+    /// A change of screens that does not end is ended: whatever it waits for, the child does not. Counted in frames, so that a computer
+    /// that slept meanwhile ends nothing.
+    /// </summary>
+    void EndWhatHangs()
+    {
+        if (_change is not { } change)
+            return;
+        change.Age += (float)Time.Step;
+        bool isTrusted = !change.HasSeenFault;
+        if (change.Age < (isTrusted ? LongestChange : LongestChangeAfterFault))
+            return;
+        (change.Age, change.HasSeenFault) = (0, false);
+        Zizorada.LogWarning(ScriptName, "A change of screens did not end: " + LastUsedActionKey);
+        PauseManager.Instance.Resume(); // who waits in a pause that nobody ends would never come
+        change.New.Live?.StopLoading();
+        if (LoadingScreen is { } curtain)
+            curtain.IsBusy = false;
+        if (change.Opening is { } opening && (!isTrusted || !Try(opening, opening.EndSequence)))
+            Leave(change, opening);
+        foreach (var view in change.Leaving.ToArray())
+        {
+            Try(view, view.EndSequence);
+            if (change.Leaving.Contains(view))
+                OnViewClosedOrFocusLost(view);
+        }
+    }
+
+    // ---- what has to wait ----
+
+    void Postpone(string actionKey, Dictionary<string, object?>? parameters, OnViewDisplayed? onViewDisplayed, bool isAdditive)
+    {
+        var bound = _change?.From;
+        var action = bound?.GetAction(actionKey);
+        if (action is null)
+        {
+            action = (CurrentViewNode is { } now && now != bound ? now.GetAction(actionKey) : null)
+                ?? FlowActions.GetValueOrDefault(actionKey);
+            bound = null;
+        }
+        if (action is { Queue: true } || (action is not null && _change is { IsIntroducing: true }))
+            _queuedActions.Add(new QueuedAction(() => Instance.TriggerAction(actionKey, parameters, onViewDisplayed, isAdditive), bound));
     }
 
     public void CheckForQueuedActions()
@@ -291,119 +536,5 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
         }
         if (CurrentViewNode is { ClearActionQueue: true } || s_clearActionQueue)
             _queuedActions.Clear();
-        _viewNodeOnActionTriggered = null;
     }
-
-    // ---- the back key ----
-
-    public void SetBackButton(IButton? button)
-    {
-        if (_backButton is not null)
-            _backButton.Pressed -= OnBackButtonPressed;
-        _backButton = button;
-        if (button is null)
-            return;
-        button.Pressed -= OnBackButtonPressed;
-        button.Pressed += OnBackButtonPressed;
-    }
-
-    public void OnBackButtonPressed()
-    {
-        if (!IsTouchInputEnabled || CurrentViewNode is not { } node)
-            return;
-        if (BackButtonReleased is { } handlers)
-            handlers();
-        else if (node.ExitsOnBack)
-            _appQuitConfirmationDialog?.Show();
-        else if (node.DefaultAction.Length > 0)
-            TriggerAction(node.DefaultAction);
-    }
-
-    // ---- launch ----
-
-    void Display(string? viewKey, OnViewDisplayed? onViewDisplayed = null)
-    {
-        if (viewKey is null || !Views.ContainsKey(viewKey))
-            return;
-        _currentOnViewDisplayedDelegate = onViewDisplayed;
-        StartDisplay(new ActionNode("", viewKey, overlay: false), null, onViewDisplayed, true);
-    }
-
-    public void Launch()
-    {
-        if (string.IsNullOrEmpty(_initialViewKey))
-            Zizorada.LogError(ScriptName, "Cannot launch flow. m_InitialViewKey is null/empty. Was Initialize() called?");
-        else
-            Display(_initialViewKey);
-    }
-
-    public void Launch(string path, string overridesPath, string initialViewKey, bool useLoading = true)
-    {
-        Initialize(path, overridesPath, initialViewKey);
-        Display(initialViewKey);
-    }
-
-    public void LaunchFromScene(Scene scene, bool useLoading = true)
-    {
-        if (scene.Name == "Initialization")
-        {
-            Launch();
-            return;
-        }
-        string? key = GetViewKeyForSceneName(Views.Values, scene.Name);
-        Scenes.Create("FlowManager");
-        Scenes.Unload(scene).Completed += _ =>
-        {
-            if (key is not null)
-                Launch("", "", key);
-            Scenes.Unload("FlowManager");
-            Assets.ReleaseUnused();
-        };
-    }
-
-    public void LaunchWithAction(
-        string path,
-        string initialViewKey,
-        bool useLoading = true,
-        bool clearViews = false,
-        OnViewDisplayed? onViewDisplayed = null,
-        string? actionOnLoaded = null,
-        Dictionary<string, object?>? actionParameters = null
-    )
-    {
-        Views = Load(path) is var data ? data.Views : [];
-        FlowActions = data.FlowActions;
-        _isTriggeringAction = _isLoading = false;
-        _onFinishLauching = onViewDisplayed;
-        _actionOnLaunch = actionOnLoaded;
-        _actionParamOnLaunch = actionParameters;
-        if (clearViews)
-        {
-            while (_viewStack.Count > 0)
-                PopView(true);
-            _overlayStack.Clear();
-            _overlayInstance.Live?.Active = false;
-        }
-        Display(initialViewKey, OnFinishLaunching);
-    }
-
-    public void OnFinishLaunching()
-    {
-        var (finished, action, parameters) = (_onFinishLauching, _actionOnLaunch, _actionParamOnLaunch);
-        _onFinishLauching = null;
-        _actionOnLaunch = null;
-        _actionParamOnLaunch = null;
-        finished?.Invoke();
-        if (string.IsNullOrEmpty(action))
-            return;
-        _queuedActions.Add(new QueuedAction(() => Instance.TriggerAction(action, parameters), null));
-        _isResuming = true;
-    }
-
-    /// <summary>The scene that an action of the whole flow leads to.</summary>
-    public string? SceneOf(string actionKey) =>
-        FlowActions.GetValueOrDefault(actionKey) is { } action ? Views.GetValueOrDefault(action.View)?.Name : null;
-
-    public static string? GetViewKeyForSceneName(IEnumerable<ViewNode> nodes, string name) =>
-        nodes.FirstOrDefault(n => n.Name == name)?.Key;
 }

@@ -254,12 +254,26 @@ public sealed class FlowTests : IDisposable
         host.Expect("a view failed");
         StandIn.Failing = failing;
         StandIn.Forgetful = forgetful;
-        foreach (string action in actions.Split(' '))
+        int told = 0;
+        string[] steps = actions.Split(' ');
+        foreach (string action in steps)
         {
-            flow.TriggerAction(action);
+            flow.TriggerAction(action, null, () => told++);
             Settle();
         }
-        Assert.Equal((stack, ViewStateId.Opened), (Stack, flow.CurrentView!.State));
+        Assert.Equal((stack, ViewStateId.Opened, steps.Length), (Stack, flow.CurrentView!.State, told));
+    }
+
+    [Fact]
+    public void From_a_screen_that_cannot_open_the_child_goes_also_when_something_waits()
+    {
+        Start("A", "B", "C");
+        host.Expect("a view failed");
+        StandIn.Failing = "B.open";
+        flow.TriggerAction("POPUP_B");
+        flow.TriggerAction("QUEUED_C");
+        Settle();
+        Assert.Equal("A C", Stack);
     }
 
     [Theory]
@@ -277,6 +291,7 @@ public sealed class FlowTests : IDisposable
         foreach (string action in (string[])["POPUP_X", "POPUP_B", "POPUP_A"])
         {
             Assert.True(flow.TriggerAction(action));
+            flow.TriggerAction("QUEUED_A");
             host.Frames(20);
             Settle();
             Assert.Equal(("A", ViewStateId.Opened), (Stack, flow.CurrentView!.State));
@@ -328,6 +343,22 @@ public sealed class FlowTests : IDisposable
         Window.IsCatchingUp = false;
         Settle();
         Assert.Equal("B", Stack);
+    }
+
+    sealed class SlowCurtain : LoadingScreen
+    {
+        protected override void StartHideSequence() => After(0.2f, OnHidden);
+    }
+
+    [Fact]
+    public void The_flow_is_busy_until_the_curtain_is_open()
+    {
+        Start("A");
+        flow.FlowActions["LOAD_A"] = new ActionNode("LOAD_A", "A", loading: true);
+        flow.LoadingScreenTemplate = new SceneObject("Curtain").Add<SlowCurtain>();
+        flow.TriggerAction("LOAD_A");
+        Settle();
+        Assert.False(flow.LoadingScreen!.IsBusy);
     }
 
     [Fact]
