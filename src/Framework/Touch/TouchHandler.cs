@@ -27,6 +27,7 @@ public class TouchHandler
     internal const float RestsAfter = 0.5f;
     const float SecondHandMovesAfter = 0.2f;
     const float Trembling = 15;
+    const float StandsWithin = 1;
 
     [Authored]
     public bool SwallowsTouches;
@@ -51,6 +52,9 @@ public class TouchHandler
     [Authored]
     public float Reach;
 
+    /// <summary>Until a finger has it, that may be one which was there before it.</summary>
+    public bool AwaitsFinger;
+
     /// <summary>Where its area is larger than what is meant: whether a finger in it is only beside that.</summary>
     public Predicate<TouchEvent>? IsBeside;
 
@@ -59,6 +63,7 @@ public class TouchHandler
     float _restsSince; // never, once it has moved
     bool _isHeldFromOutside;
     int? _waiting;
+    Vector2 _seenAt;
 
     public ITouchHandler? Delegate;
     readonly Dictionary<int, TouchEvent> _claimedTouches = [];
@@ -79,7 +84,18 @@ public class TouchHandler
         if (!MakesRoomFor(evt, isOutside) || !Delegate.FingerBegin(evt))
             return false;
         (_latest, _takenAt, _restsSince, _isHeldFromOutside, _waiting) = (evt, evt.Position, Time.Now, isOutside, null);
+        AwaitsFinger = false;
         return true;
+    }
+
+    internal bool IsStill { get; private set; }
+
+    /// <summary>What only passes under a finger on its way is not meant by it.</summary>
+    internal bool HasStopped(Vector2 seenAt)
+    {
+        IsStill = Vector2.Distance(seenAt, _seenAt) < StandsWithin;
+        _seenAt = seenAt;
+        return IsStill;
     }
 
     /// <summary>Whether the finger that holds it has only rested there. One that already waits for it need not wait as long.</summary>

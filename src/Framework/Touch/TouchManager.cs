@@ -31,6 +31,7 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
     readonly List<TouchHandler> _activeTouchHandlersToRemove = [];
     readonly List<TouchHandler> _allowedTouchHandlers = [];
     readonly Dictionary<SceneObject, TouchHandler> _owners = [];
+    readonly Dictionary<int, TouchHandler> _lastTakers = [];
     readonly Dictionary<int, List<TouchHit>> _previousTouchHits = [];
     readonly List<Hit> _found = [];
     bool _isHandlingTouches = true;
@@ -48,7 +49,10 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
     public void SetIsHandlingTouches(bool isHandling)
     {
         if (_isHandlingTouches && !isHandling)
+        {
             CancelAllTouches();
+            _lastTakers.Clear(); // nobody hears of new fingers now
+        }
         _isHandlingTouches = isHandling;
     }
 
@@ -165,6 +169,7 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
     /// <summary>A finger that comes down is held by nobody: who still claims it never heard that it had left.</summary>
     void EndOldClaims(in TouchEvent evt)
     {
+        _lastTakers.Remove(evt.FingerId);
         for (int i = _touchHandlers.Count - 1; i >= 0; i--)
         {
             if (i >= _touchHandlers.Count || !_touchHandlers[i].Claims.ContainsKey(evt.FingerId))
@@ -191,17 +196,55 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
     /// </summary>
     public void OfferIdleFingers(SceneObject owner, Predicate<TouchEvent> isMeant)
     {
-        if (!_isHandlingTouches || !_owners.TryGetValue(owner, out var handler) || handler.Claims.Count > 0)
+        if (!_isHandlingTouches || !_owners.TryGetValue(owner, out var handler) || handler.Claims.Count > 0 || !IsAllowed(handler))
             return;
         for (int i = 0; i < Math.Min(Inputs.FingerCount, MaxTouchesCount); i++)
-        {
-            var finger = Inputs.GetFinger(i);
-            if (finger.Phase is not (FingerPhase.Moved or FingerPhase.Stationary) || IsTaken(finger.Id))
-                continue;
-            var evt = new TouchEvent(finger.Id, Confine(finger.Position), default, finger.Seconds, finger.TapCount, FingerPhase.Began);
-            if (isMeant(evt))
+            if (IsIdle(Inputs.GetFinger(i), out var evt) && isMeant(evt))
                 TryGive(handler, evt);
-        }
+    }
+
+    /// <param name="evt">As if it came down now.</param>
+    bool IsIdle(in Finger finger, out TouchEvent evt)
+    {
+        evt = new TouchEvent(finger.Id, Confine(finger.Position), default, finger.Seconds, finger.TapCount, FingerPhase.Began);
+        return finger.Phase is FingerPhase.Moved or FingerPhase.Stationary && !IsTaken(finger.Id);
+    }
+
+    /// <summary>
+    /// Who was there first has what came to stand under the finger, unless that would have been something else's. Who has lost it
+    /// does not get it back without lifting the finger.
+    /// </summary>
+    void OfferAwaiting()
+    {
+        bool isAwaited = false;
+        foreach (var handler in _touchHandlers)
+            if (handler.AwaitsFinger && !IsGone(handler))
+                isAwaited |= handler.HasStopped(SeenAt(handler.Registered!));
+        for (int i = 0; isAwaited && _isHandlingTouches && i < Math.Min(Inputs.FingerCount, MaxTouchesCount); i++)
+            if (
+                IsIdle(Inputs.GetFinger(i), out var evt)
+                && FindFirst(FindHits(evt)) is { AwaitsFinger: true, IsStill: true } first
+                && _lastTakers.GetValueOrDefault(evt.FingerId) != first
+            )
+                TryGive(first, evt);
+    }
+
+    TouchHandler? FindFirst(List<TouchHit> hits)
+    {
+        foreach (var hit in hits)
+            if (_owners[hit.ColliderTransform.Owner] is { IsEnabled: true, SwallowsTouches: true } handler && IsAllowed(handler))
+                return handler;
+        return null;
+    }
+
+    bool IsAllowed(TouchHandler handler) => _allowedTouchHandlers.Count == 0 || _allowedTouchHandlers.Contains(handler);
+
+    Vector2 SeenAt(SceneObject thing)
+    {
+        foreach (var camera in _cameras)
+            if (camera is { IsDestroyed: false, IsRunning: true, Target: null } && camera.Mask.Has(thing.Layer))
+                return (Vector2)camera.WorldToScreen(thing.Transform.Position);
+        return default;
     }
 
     public List<TouchHit> GetRaycastHitsList(int fingerId) => _previousTouchHits[fingerId];
@@ -210,8 +253,10 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
 
     protected override void OnFrame()
     {
-        if (_isHandlingTouches)
-            UpdateTouchInput(null);
+        if (!_isHandlingTouches)
+            return;
+        UpdateTouchInput(null);
+        OfferAwaiting();
     }
 
     public void UpdateTouchInput(Func<TouchEvent, TouchEvent>? eventModifier)
@@ -370,7 +415,7 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
         {
             if (hits[i].ColliderTransform.IsDestroyed || !_owners.TryGetValue(hits[i].ColliderTransform.Owner, out var handler))
                 continue;
-            if ((_allowedTouchHandlers.Count > 0 && !_allowedTouchHandlers.Contains(handler)) || handler.Claims.ContainsKey(evt.FingerId))
+            if (!IsAllowed(handler) || handler.Claims.ContainsKey(evt.FingerId))
                 continue;
             if (!TryGive(handler, evt))
                 continue;
@@ -403,6 +448,7 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
             return true;
         }
         handler.Claims[evt.FingerId] = evt;
+        _lastTakers[evt.FingerId] = handler;
         if (!_activeTouchHandlers.Contains(handler))
             _activeTouchHandlers.Add(handler);
         return true;
@@ -425,7 +471,7 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
                 if (
                     handler.Reach > 0
                     && handler.Priority <= lowest
-                    && (_allowedTouchHandlers.Count == 0 || _allowedTouchHandlers.Contains(handler))
+                    && IsAllowed(handler)
                     && !owner.IsDestroyed
                     && camera.Mask.Has(owner.Layer)
                     && owner.Get<Collider>() is { IsActiveAndEnabled: true } shape

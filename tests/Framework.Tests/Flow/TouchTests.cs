@@ -234,6 +234,23 @@ public sealed class TouchTests : IDisposable
     }
 
     [Fact]
+    public void What_a_finger_awaits_is_its_own_when_it_has_stopped_there()
+    {
+        var thing = Add("a", 0, TouchPriority.Low);
+        (thing.Handler.AwaitsFinger, thing.Transform.Position) = (true, new Vector3(-200, 0, 0));
+        Inputs.ReportDown(1, Centre);
+        for (int x = -200; x < 200; x += 5)
+        {
+            thing.Transform.Position = new Vector3(x, 0, 0);
+            host.Frame();
+        }
+        Assert.Empty(heard);
+        thing.Transform.Position = default;
+        host.Frames(2);
+        Assert.Equal(["a?"], heard);
+    }
+
+    [Fact]
     public void Many_things_cost_no_garbage()
     {
         for (int i = 0; i < 500; i++)

@@ -153,8 +153,7 @@ public sealed class BlendingTests : IDisposable
             wait 0.5
             touch ApplianceButton
             wait value ManualBlender CustomManualBlender.ItemState = DISPLAYED within 5
-            wait 2.5
-            circle clockwise Crank radius 80 turns 9 in 3
+            circle clockwise Crank radius 80 turns 15 in 5 # the jar is on its way
             wait 0.3
             expect view BLEND
             expect not object CircularHint/Arrow

@@ -51,14 +51,18 @@ public sealed class SoupTests : IDisposable
     [Fact]
     public void What_boils_over_is_tried_again_and_what_is_done_in_time_leads_on()
     {
+        var hand = new Vector2(912, 156); // there before the stove, and it holds on whatever comes
+        Inputs.ReportDown(1, hand);
         Open(0, "BOILING");
+        game.Host.Play("wait value Boiler Boiler.CurrentState = WaitingForReset within 6\nwait 1.5");
+        Inputs.ReportMove(1, hand + new Vector2(3, 0));
+        game.Host.Frames(2);
+        Inputs.ReportUp(1, hand);
         var pot = RecipeManager.Instance.BowlsInRecipe!["SoupPot"];
         var home = RecipeManager.Instance.Owner;
         game.Host.Play(
             """
-            hold Boiler/Button for 3.7
-            wait value Boiler Boiler.CurrentState = WaitingForReset within 2
-            wait value Boiler Boiler.CurrentState = Normal within 2
+            expect value Boiler Boiler.CompletionRatio = 0
             hold Boiler/Button for 2.8
             wait view CUSTOM_ADD_DYNAMIC_INGREDIENTS within 15
             """

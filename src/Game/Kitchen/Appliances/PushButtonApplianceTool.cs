@@ -125,6 +125,7 @@ public class PushButtonApplianceTool : ApplianceTool, IChecked
             Reset(); // an earlier step has ended with it
         Dessert = dessert;
         m_ActivationButton.Live?.RegisterObserver(this);
+        m_ActivationButton.Live?.TouchHandler?.AwaitsFinger = true;
         IsButtonDown = false;
         CupcakeRisingTime = 0;
         PreparePress();
@@ -367,6 +368,7 @@ public class PushButtonApplianceTool : ApplianceTool, IChecked
                 if (state == State.Success)
                     break;
                 IsButtonDown = false;
+                m_ActivationButton.Live?.TouchHandler?.CancelAllTouches(); // who still holds it would spoil the next dish as well
                 PlayFailAnimation();
                 PreparePress();
                 break;

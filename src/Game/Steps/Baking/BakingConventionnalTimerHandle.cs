@@ -70,6 +70,7 @@ public class BakingConventionnalTimerHandle : Subject, ITouchable
     public void Init(float bakeDuration)
     {
         m_BakeAngle = KitchenTimer.Standard(KitchenTimer.AngleOf(bakeDuration));
+        m_TouchableComponent?.TouchHandler.AwaitsFinger = true;
         m_HintAnimation.Live?.ShowWhile(() => !m_IsTouching && m_NewAngle != m_BakeAngle);
     }
 

@@ -28,7 +28,11 @@ public class AutomaticBlender : BlenderBase
     {
         base.EnableAppliance(enable);
         m_BlendingButton.Live?.SetEnabled(enable);
+        m_BlendingButton.Live?.TouchHandler?.AwaitsFinger = enable;
     }
+
+    /// <summary>Who still holds it when the lid is off would blow up the next try as well.</summary>
+    protected override void OnResetAppliance() => m_BlendingButton.Live?.TouchHandler?.CancelAllTouches();
 
     protected override (float, float) Durations() =>
         (LowerDuration ?? Configured("AutomaticBlenderDuration", 4.5f), Configured("AutomaticBlenderTimeOut", 8));

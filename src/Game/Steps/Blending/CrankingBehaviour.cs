@@ -77,7 +77,11 @@ public class CrankingBehaviour : Subject, ITouchable
         m_RemainingRevolutionsToComplete = m_NumRevolutionsToComplete;
     }
 
-    public void SetEnable(bool enable) => m_IsEnabled = enable;
+    public void SetEnable(bool enable)
+    {
+        m_IsEnabled = enable;
+        m_TouchableComponent?.TouchHandler.AwaitsFinger = enable;
+    }
 
     public float CompletionRatio() =>
         m_NumRevolutionsToComplete == 0

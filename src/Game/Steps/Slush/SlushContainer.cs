@@ -29,6 +29,7 @@ public class SlushContainer : SubjectObserver
     {
         base.OnStart();
         m_Button.Live?.RegisterObserver(this);
+        m_Button.Live?.TouchHandler?.AwaitsFinger = true;
         m_Mixture.Live?.UpdateContentAverageTint(m_Ratio, 0, m_Color);
         m_Button?.Sprite.Live?.Color = m_Color;
     }
