@@ -174,7 +174,7 @@ public sealed class CookieTests : IDisposable
     {
         RecipeManager.Instance.LoadRecipe("Cookie", 5);
         game.Host.Play(
-            "wait view ADD_TO_ANCHORS_AND_ASSEMBLE within 20\nwait 2\ntouch ItemContainer0\nwait 3\ndrag Cutter1 to Cutter1 0,-300\nwait 4"
+            "wait view ADD_TO_ANCHORS_AND_ASSEMBLE within 20\nwait 2\ntouch ItemContainer0\ndrag 189,493 to 189,493 to 189,193 in 4\nwait 4" // the hand is there before the cutter
         );
         game.Host.Play(
             $"touch ItemContainer1\nwait {later}\ntouch PauseButton\nwait view PAUSE_POPUP within 5\nwait 1\ntouch Back\nwait 4"

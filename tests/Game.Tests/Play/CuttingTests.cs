@@ -330,6 +330,13 @@ public sealed class CuttingTests : IDisposable
     }
 
     [Fact]
+    public void A_hand_that_was_there_before_the_cutter_pushes_it()
+    {
+        CutKiwi();
+        game!.Host.Play("wait object Kiwi/Middle within 15\ndrag 282,344 to Kiwi/Middle in 1\nwait object Next/Button within 15");
+    }
+
+    [Fact]
     public void A_cutter_that_slips_out_of_the_hand_is_pushed_on_later()
     {
         CutKiwi();

@@ -68,6 +68,10 @@ public class BakingTouchableObject : Subject, ITouchable
     {
         set { m_TouchableComponent?.TouchHandler.Reach = value; }
     }
+
+    /// <summary>It comes to stand where a finger may be already.</summary>
+    public void AwaitFinger() => m_TouchableComponent?.TouchHandler.AwaitsFinger = true;
+
     public Vector3 DraggingOffset => m_DraggingOffset;
     public float DeltaTime => m_DeltaTime;
     public Vector3 LastTouchWorldPosition => m_LastTouchWorldPosition;

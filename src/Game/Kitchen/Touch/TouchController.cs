@@ -63,6 +63,10 @@ public class TouchController : Subject, ITouchable
                 collider.Enabled = value;
         }
     }
+
+    /// <summary>It comes to stand where a finger may be already.</summary>
+    public void AwaitFinger() => m_TouchableComponent?.TouchHandler.AwaitsFinger = true;
+
     public TouchPriority TouchPriority => m_TouchPriority;
     public bool IsDraggable
     {

@@ -56,6 +56,7 @@ public class CutAndCutoutMovementController : MovementController
         else if (TouchController is { } touch)
         {
             IsActive = true;
+            touch.AwaitFinger();
             touch.TouchBehaviourType = TouchController.eTouchBehaviour.DragLimited;
             if (touch.TouchBehaviour is DragLimitedBehaviour push)
                 (push.HitTargetThreshold, push.IsDraggable, push.Angle, push.HitOnLeaveAngle, push.TargetPosition) = (

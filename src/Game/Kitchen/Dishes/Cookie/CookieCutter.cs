@@ -54,6 +54,7 @@ public class CookieCutter : Component
     {
         _isThere = true;
         Touchable(true);
+        _touchableObject.Live?.AwaitFinger();
     }
 
     void Touchable(bool active) => _touchableObject.Live?.IsActive = active;
