@@ -217,11 +217,18 @@ public sealed class WorldInterfaceTests : IDisposable
         Assert.Equal(100, o.Transform.LocalPosition.Y, 2);
     }
 
+    sealed class TakenCorner : SafeAreaScreenSpaceReservation
+    {
+        public override Area Area => new(300, 0, 100, 768);
+    }
+
     [Theory]
     [InlineData(RepositiontoResizeCamAxis.XOnly, 400, 100, 533.333f, 100)]
     [InlineData(RepositiontoResizeCamAxis.YOnly, 400, 100, 400, 100)]
     public void Things_keep_their_distance_from_the_edge(RepositiontoResizeCamAxis axis, float x, float y, float nowX, float nowY)
     {
+        CoreServices.Set<IUIService>(new UIService());
+        new SceneObject("Taken").Add<TakenCorner>(); // they stand beside it
         var o = new SceneObject("Corner").Add<RepositionToResizeCam>();
         o.RepositionAxis = axis;
         o.StartPosition = new Vector3(x, y);

@@ -136,8 +136,8 @@ public class RepositionToResizeCam : Component
             if (taken is not SafeAreaScreenSpaceReservation)
                 continue;
             var area = taken.Area;
-            if (!area.Contains(new Vector2(point.X, point.Y)))
-                continue;
+            if (point.X < area.MinX || point.X >= area.MaxX || point.Y < area.MinY || point.Y >= area.MaxY)
+                continue; // at its right or upper edge it is out already
             var near = new Vector2(Numbers.Clamp(0, area.MinX, area.MaxX), Numbers.Clamp(0, area.MinY, area.MaxY));
             float dx = MathF.Abs(near.X - point.X);
             float dy = MathF.Abs(near.Y - point.Y);
