@@ -257,6 +257,7 @@ public sealed class HintTests : IDisposable
                 .GetField(field, System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Instance)!
                 .SetValue(hint, shown);
         place.Active = true;
+        Assert.False(tilt.Active || touch.Active);
         Assert.Equal("11000000000001", Seen(() => tilt.Active, 7));
         Assert.Equal("00001111110000", Seen(() => touch.Active, 7)); // a little later in the second round
     }

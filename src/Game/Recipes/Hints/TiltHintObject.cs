@@ -27,6 +27,8 @@ public class TiltHintObject : Help
     protected override float FirstWait => 0;
     protected override float ShownTime => TiltHintDuration + TouchHintDuration + 2 * _pauseLength;
 
+    protected override void OnWake() => Disappear();
+
     protected override void OnStart()
     {
         if (_tiltHintAnimation != null && _touchHintAnimation != null)
