@@ -318,6 +318,22 @@ public sealed class WorkshopTests : IDisposable
         host.Play("wait view START within 15");
     }
 
+    [Fact]
+    public void A_bottle_that_was_set_upright_too_soon_takes_its_whole_time_again()
+    {
+        const string Bottle = "<TiltableIngredientObject";
+        var host = Start(
+            """<Component name="DipBowl" prefabName="DipBowl" type="BOWL"/>""",
+            InDipBowl + """<ingredient name="Cream"><quantity value="1" type="CUP"/></ingredient></ingredients></AddIngredients>""",
+            Changed("Prefabs/GameScene/IngredientObject/Cream.template.xml", Bottle, Bottle + " _addIngredientDelay='1'")
+        );
+        host.Play("wait view ADD_INGREDIENTS within 15\nwait 1.5\ndrag Cream/Handle to DipBowl\nwait 1");
+        var cream = SceneObject.FindAll<IngredientObject>()[0].RecipeIngredient!;
+        host.Play("key Left for 1.3\nwait 1.5\nkey Left for 1.3\nwait 1.5");
+        Assert.Equal(1, cream.Quantity);
+        host.Play("key Left for 5\nwait view START within 15");
+    }
+
     [Theory]
     [InlineData("Flour", "wait 0")]
     [InlineData("Cream", "wait 1\ntouch TiltButtonContainer/Button")]

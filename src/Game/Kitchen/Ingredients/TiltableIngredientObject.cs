@@ -80,8 +80,6 @@ public class TiltableIngredientObject : IngredientObject, IPouring
         m_IngredientAnimation.Live?.StartAnimation();
         if (!this.IsLooping(PouringTag))
             m_PouringAudioTimer.Start();
-        if (_delayTimer is { IsStarted: true, IsPaused: true })
-            _delayTimer.Resume();
         NotifyObservers(eIngredientObjectEvent.POUR_INGREDIENT_START);
         m_IsPouring = true;
     }
@@ -110,8 +108,7 @@ public class TiltableIngredientObject : IngredientObject, IPouring
         if (!m_Pausable || m_CurrentState != eIngredientObjectState.ADD_INGREDIENTS || !m_IsPouring)
             return;
         m_IngredientAnimation.Live?.StartNextAnimation();
-        if (_delayTimer.IsStarted)
-            _delayTimer.Pause();
+        _delayTimer.Stop(); // the next tilt shakes anew
         Silence();
         NotifyObservers(eIngredientObjectEvent.POUR_INGREDIENT_PAUSED);
         m_IsPouring = false;
