@@ -103,8 +103,10 @@ public sealed class ThreadingTests : IDisposable
     [Fact]
     public void A_piece_over_a_full_stick_pushes_the_last_one_to_its_tip_until_the_child_goes_on()
     {
-        var top = Open().ThreadingLaces[0];
-        game.Host.Play(Taps(0, 1, 2, 0, 1, 2, 0, 1, 2, 0));
+        var threads = Open();
+        var top = threads.ThreadingLaces[0];
+        var step = RecipeManager.Instance.GetCurrentRecipeStep()!;
+        game.Host.Play(Taps(0, 1, 2, 0, 1, 2, 0, 1, 2, 0, 1)); // the last one makes room for another
         var last = top.ThreadableObjects[^1];
         float home = last.Transform.Position.X;
         Pull(1, TouchScript.PlaceOf(SceneObject.Find("ItemContainer2")!)!.Value, OnScreen(top.ThreadableObjects[2]));
@@ -112,6 +114,10 @@ public sealed class ThreadingTests : IDisposable
         game.Host.Play("touch Next/Button\nwait view CUSTOM_ICING within 15\nwait 1");
         Assert.Equal(5, top.ThreadableObjects.Count);
         Assert.Equal(home, last.Transform.Position.X, 1f);
+        Assert.Equal(
+            threads.ThreadingLaces.SelectMany(On).CountBy(static id => id).Select(static c => (c.Key, (float)c.Value)).Order(),
+            step.AddedItems.Select(static i => (i.Key, i.Value)).Order()
+        );
     }
 
     [Fact]

@@ -124,11 +124,15 @@ public class ThreadingStepView<T> : RecipeStepView<T>
     protected override void OnStepChanged()
     {
         base.OnStepChanged();
+        ClearAddedItems(); // a piece may have fallen beside the sticks, or made room for another
         foreach (var lace in Threads?.ThreadingLaces ?? [])
         {
             lace.RemoveShift();
-            foreach (var piece in lace.ThreadableObjects)
+            foreach (var piece in lace.ThreadableObjectsList)
+            {
                 piece.DisableTouchableComponent();
+                AddItem(piece.ItemId, 1);
+            }
         }
     }
 }
