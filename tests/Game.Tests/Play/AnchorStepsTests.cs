@@ -158,6 +158,21 @@ public sealed class AnchorStepsTests
     }
 
     [Fact]
+    public void Who_comes_back_to_places_that_stay_full_can_go_on()
+    {
+        string plates = Step("AddToAnchors", "anchorType=\"Small\" removeItemOnReset=\"false\"");
+        string lid = Step("AddToAnchorsAndAssemble", "anchorType=\"Big\" assemblingType=\"Lid\" removeItemOnReset=\"false\"");
+        using var game = Start(plates + lid + plates);
+        const string AtPlates = "wait view ADD_TO_ANCHORS within 15\nwait 1\n";
+        const string AtLid = "wait view ADD_TO_ANCHORS_AND_ASSEMBLE within 15\nwait 1\n";
+        const string GoBack = "touch PauseButton\nwait view PAUSE_POPUP\nwait 1\ntouch Panel/Back\n";
+        game.Host.Play(AtPlates + "touch ItemContainer0\nwait 0.5\ntouch ItemContainer1\nwait 1\ntouch Next/Button");
+        game.Host.Play(AtLid + GoBack + AtPlates + "touch Next/Button");
+        game.Host.Play(AtLid + "touch ItemContainer1\nwait 0.5\ndrag Lid to Lid 0,-180");
+        game.Host.Play(AtPlates + GoBack + AtLid + "drag Lid to Lid 0,-180\n" + AtPlates);
+    }
+
+    [Fact]
     public void A_tray_can_offer_what_was_used_before()
     {
         string step = Step("KebabAddToAnchors", """anchorType="Small" stepNickName="First" """);

@@ -62,6 +62,17 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
             PassBy();
     }
 
+    /// <summary>Who comes back to full places pushes all parts home again.</summary>
+    protected override void OnStepStarted()
+    {
+        if (AreAnchorsFull())
+        {
+            FindParts();
+            ResetAssembling();
+        }
+        base.OnStepStarted();
+    }
+
     // ---- choosing ----
 
     /// <summary>What is free; then the largest number that are alike and not home yet. What the child has put there one by one stays.</summary>
@@ -95,18 +106,22 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
         if (anchor == null || !anchor.IsAvailable && anchor.ItemId == item || m_StepState != eStepState.PLAYING)
             return; // once all is pushed home, nothing comes apart again
         HideNextButton();
-        if (Assembles)
-        {
-            m_Dessert = RecipeManager.Instance.DessertsInRecipe?.GetValueOrDefault(m_RecipeStep!.RecipeStepDessert()) as Dessert;
-            m_AssembleControllers = GetAssembleControllers(m_Dessert);
-            foreach (var part in m_AssembleControllers)
-                part.RegisterObserver(this);
-            SetAssembleControllersActive(false); // nothing is pushed home before all places are filled
-        }
+        FindParts();
+        SetAssembleControllersActive(false); // nothing is pushed home before all places are filled
         _changedAnchor = anchor;
         base.LoadAndPlaceItem(container, anchor);
         anchor.Get<AssembleController>()?.StartHintAnimation();
         SendEvent(ADDED_TO_ANCHOR, item);
+    }
+
+    void FindParts()
+    {
+        if (!Assembles)
+            return;
+        m_Dessert = RecipeManager.Instance.DessertsInRecipe?.GetValueOrDefault(m_RecipeStep!.RecipeStepDessert()) as Dessert;
+        m_AssembleControllers = GetAssembleControllers(m_Dessert);
+        foreach (var part in m_AssembleControllers)
+            part.RegisterObserver(this);
     }
 
     protected virtual List<AssembleController> GetAssembleControllers(Dessert? dessert) =>

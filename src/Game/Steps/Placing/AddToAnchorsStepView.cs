@@ -45,10 +45,13 @@ public class AddToAnchorsStepView<T> : RecipeStepView<T>, IBakingTrayListener
             Log.Error("m_TrayController is null.", Owner);
         OfferTray(() => !AreAnchorsFull());
         Prompt(Choose);
-        if (m_Anchors.Count > 0)
-            return;
-        Log.Error($"The dish has no place of the kind \"{m_RecipeStep!.AnchorType}\".", Owner);
-        PassBy();
+        if (m_Anchors.Count == 0)
+        {
+            Log.Error($"The dish has no place of the kind \"{m_RecipeStep!.AnchorType}\".", Owner);
+            PassBy();
+        }
+        else if (AreAnchorsFull())
+            OnAnchorsFull(); // the child has come back to what it had put there
     }
 
     protected virtual void FindAnchors() => FindAnchors(m_RecipeStep!.AnchorType, m_Anchors);
