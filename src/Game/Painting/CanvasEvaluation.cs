@@ -144,8 +144,12 @@ public class CanvasEvaluation : Subject
                 Add(CreateCheckpoint((Vector3)at, pixel));
             valid++;
         }
+        if (had == 0)
+            return;
         if (valid < had)
             Checkpoints.RemoveRange(valid, had - valid);
+        HitCount = Checkpoints.Count(static point => point.IsHit);
+        UpdatePercentage();
     }
 
     /// <summary>All over what is drawn below an object, nowhere twice.</summary>

@@ -53,6 +53,23 @@ public sealed class PaintingTests : IDisposable
         Assert.Equal((0, false), (surface.HitCount, surface.IsCompleted));
     }
 
+    [Theory, InlineData(0.5f, true), InlineData(2, false)]
+    public void Paint_stays_counted_on_a_surface_that_changes_its_size(float size, bool isCompleted)
+    {
+        var camera = new SceneObject("Camera").Add<Camera>();
+        (camera.IsMain, camera.OrthographicSize, camera.Transform.Position) = (true, 384, new Vector3(0, 0, -500));
+        var canvas = NewCanvas();
+        var surface = Surface(canvas, 0.9f);
+        var shown = canvas.Get<MeshPainter>()!;
+        shown.SharedMaterial!.MainTexture = Texture.White;
+        surface.GenerateReadableTextureCheckpoints(shown, "_MainTex", true, true);
+        surface.SetHits("Pink");
+        int painted = surface.HitCount;
+        shown.Transform.LocalScale *= size;
+        surface.GenerateReadableTextureCheckpoints(shown, "_MainTex", true, false);
+        Assert.Equal((Math.Min(painted, surface.CheckPointCount), isCompleted), (surface.HitCount, surface.IsCompleted));
+    }
+
     [Fact]
     public void A_picture_that_was_handed_in_outlives_its_canvas()
     {
