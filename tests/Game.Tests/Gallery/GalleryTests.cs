@@ -218,6 +218,23 @@ public sealed class GalleryTests : IDisposable
     }
 
     [Fact]
+    public void A_lunchbox_that_is_revealed_again_while_it_grows_gets_its_full_size()
+    {
+        Keep("Lunchbox1");
+        PlayTests.Start(host, ["--scene", "Gallery"]);
+        host.Play("wait view GALLERY\nwait 1");
+        var shelf = SceneObject.FindFirst<LunchboxGalleryController>()!;
+        var size = shelf.Slots[0].Transform.LocalScale;
+        for (int i = 0; i < 2; i++)
+        {
+            shelf.RevealLunchbox(0);
+            host.Seconds(0.3f);
+        }
+        host.Seconds(0.3f);
+        Assert.Equal(size, shelf.Slots[0].Transform.LocalScale);
+    }
+
+    [Fact]
     public void Of_two_fingers_on_the_shelf_the_first_one_chooses()
     {
         Keep("Lunchbox1");

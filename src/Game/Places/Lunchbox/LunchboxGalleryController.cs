@@ -153,7 +153,7 @@ public class LunchboxGalleryController : SubjectObserver
     {
         if (slotIndex < 0 || slotIndex >= m_Slots.Count)
             return;
-        _revealTween?.Kill();
+        _revealTween?.Complete();
         var slot = m_Slots[slotIndex];
         slot.Active = true;
         var (at, pictures) = (slot.Transform, slot.GetInChildren<QZLunchbox>());
