@@ -84,6 +84,8 @@ public sealed class ThreadingTests : IDisposable
         Assert.Empty(On(bottom));
         Assert.Equal(["Apple", "Banana"], step.AddedItems.Keys.Order());
         Assert.Equal(2, SceneObject.FindAll<KebabThreadableObject>().Count(p => p.Owner.GetInParents<ItemContainer>() is null)); // nothing is left lying about
+        game.Host.Play("touch PauseButton\nwait view PAUSE_POPUP\nwait 1\ntouch Panel/Back\nwait view KEBAB_ADD_TO_ANCHORS within 15");
+        Assert.Empty(step.AddedItems);
     }
 
     static Vector2 OnScreen(Component thing) => (Vector2)CameraManager.Instance.MainCamera!.WorldToScreen(thing.Transform.Position);

@@ -124,16 +124,23 @@ public class ThreadingStepView<T> : RecipeStepView<T>
     protected override void OnStepChanged()
     {
         base.OnStepChanged();
-        ClearAddedItems(); // a piece may have fallen beside the sticks, or made room for another
         foreach (var lace in Threads?.ThreadingLaces ?? [])
         {
             lace.RemoveShift();
-            foreach (var piece in lace.ThreadableObjectsList)
-            {
+            foreach (var piece in lace.ThreadableObjects)
                 piece.DisableTouchableComponent();
-                AddItem(piece.ItemId, 1);
-            }
         }
+        if (m_StepState != eStepState.GOING_TO_PREVIOUS)
+            CountPieces();
+    }
+
+    /// <summary>One may have fallen beside the sticks, or made room for another.</summary>
+    void CountPieces()
+    {
+        ClearAddedItems();
+        foreach (var lace in Threads?.ThreadingLaces ?? [])
+        foreach (var piece in lace.ThreadableObjectsList)
+            AddItem(piece.ItemId, 1);
     }
 }
 
