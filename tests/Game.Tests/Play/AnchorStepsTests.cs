@@ -173,6 +173,16 @@ public sealed class AnchorStepsTests
     }
 
     [Fact]
+    public void What_a_child_who_comes_back_takes_again_counts_for_each_place()
+    {
+        using var game = Start(Step("AddToAnchors", """anchorType="Small" """) + Step("KebabAddToAnchors", """anchorType="Big" """));
+        const string Choose = "wait view ADD_TO_ANCHORS within 15\nwait 1\ntouch ItemContainer0\nwait 0.5\ntouch ItemContainer0\nwait 1\n";
+        game.Host.Play(Choose + "touch Next/Button\nwait view KEBAB_ADD_TO_ANCHORS within 15\nwait 1");
+        game.Host.Play("touch PauseButton\nwait view PAUSE_POPUP\nwait 1\ntouch Panel/Back\n" + Choose);
+        Assert.Equal(2, RecipeManager.Instance.GetCurrentRecipeStep()!.AddedItems["PlateWhite"]);
+    }
+
+    [Fact]
     public void A_tray_can_offer_what_was_used_before()
     {
         string step = Step("KebabAddToAnchors", """anchorType="Small" stepNickName="First" """);

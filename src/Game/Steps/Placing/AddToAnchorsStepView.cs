@@ -131,16 +131,19 @@ public class AddToAnchorsStepView<T> : RecipeStepView<T>, IBakingTrayListener
     {
         if (anchor == null)
             return;
-        if (m_RecipeStep!.AddToRecipeManager)
-            UnregisterToRecipeManager(anchor.ItemId, anchor.Item);
-        RemoveItem(anchor.ItemId, 1);
-        anchor.RemoveItem();
+        if (!anchor.IsAvailable) // an empty one still knows what it had
+        {
+            if (m_RecipeStep!.AddToRecipeManager)
+                UnregisterToRecipeManager(anchor.ItemId, anchor.Item);
+            RemoveItem(anchor.ItemId, 1);
+            anchor.RemoveItem();
+        }
         if (load(itemID) is not { } item)
             return;
         anchor.SetItem(itemID, item);
         OnItemSetToAnchor(anchor.ItemId);
         AddItem(anchor.ItemId, 1);
-        if (m_RecipeStep.AddToRecipeManager)
+        if (m_RecipeStep!.AddToRecipeManager)
             RegisterToRecipeManager(anchor.ItemId, item);
     }
 
