@@ -5,6 +5,9 @@ public interface IStep
 {
     void OnBegin();
     void OnEnd();
+
+    /// <summary>For a child who goes back to what came before it.</summary>
+    void Undo() { }
 }
 
 /// <summary>Leads a dish from one look to the next; after the last one nothing happens any more.</summary>
@@ -22,18 +25,25 @@ public class StepMachine
         Begin(0);
     }
 
-    public void Advance() => Begin(_currentStepIndex + 1);
+    public void Advance()
+    {
+        _currentStep?.OnEnd();
+        Begin(_currentStepIndex + 1);
+    }
 
-    /// <summary>For a child who goes back: the dish is as it was when that step began.</summary>
+    /// <summary>For a child who goes back: what came after that step is undone, the last first.</summary>
     public void ReturnTo(int index)
     {
-        if (index != _currentStepIndex)
-            Begin(index);
+        if (index == _currentStepIndex)
+            return;
+        _currentStep?.OnEnd();
+        for (int i = Math.Min(_currentStepIndex, _orderedSteps.Count - 1); i > index; i--)
+            _orderedSteps[i].Undo();
+        Begin(index);
     }
 
     void Begin(int index)
     {
-        _currentStep?.OnEnd();
         _currentStepIndex = index;
         _currentStep = index < _orderedSteps.Count ? _orderedSteps[index] : null;
         _currentStep?.OnBegin();

@@ -34,6 +34,7 @@ public class Burger : Dessert, IRemembersState, ICatchesPieces
     [Authored]
     BurgerDropFriesStep _dropFries = new();
 
+    BurgerStep[] _inOrder = [];
     StepMachine _steps = new([]);
     AssembleController[] _parts = [];
     Vector3[] _placesAtFirst = [];
@@ -53,17 +54,8 @@ public class Burger : Dessert, IRemembersState, ICatchesPieces
         base.OnWake();
         _parts = [.. Owner.GetAllInChildren<AssembleController>(true)];
         _placesAtFirst = [.. _parts.Select(static p => p.Transform.LocalPosition)];
-        _steps = new StepMachine([
-            _bunCut,
-            _choosePlate,
-            _spreadSauce,
-            _addPatty,
-            _addTopping1,
-            _addTopping2,
-            _addTopping3,
-            _addTopBun,
-            _dropFries,
-        ]);
+        _inOrder = [_bunCut, _choosePlate, _spreadSauce, _addPatty, _addTopping1, _addTopping2, _addTopping3, _addTopBun, _dropFries];
+        _steps = new StepMachine([.. _inOrder]);
     }
 
     protected override void OnDestroyed()
@@ -82,9 +74,6 @@ public class Burger : Dessert, IRemembersState, ICatchesPieces
     /// <summary>What was put on later is taken off again.</summary>
     void GoBackTo(Look look)
     {
-        BurgerStep[] beforeFries = [_bunCut, _choosePlate, _spreadSauce, _addPatty, _addTopping1, _addTopping2, _addTopping3, _addTopBun];
-        if (look.Step < beforeFries.Length)
-            _dropFries.MoveBack();
         for (int i = 0; i < _parts.Length; i++)
         {
             var part = _parts[i];
@@ -95,7 +84,7 @@ public class Burger : Dessert, IRemembersState, ICatchesPieces
             part.Transform.LocalPosition = _placesAtFirst[i];
         }
         _steps.ReturnTo(look.Step);
-        for (int i = 0; i < beforeFries.Length; i++)
-            (beforeFries[i] as BurgerAddToppingStep)?.SetTouchable(i == look.Step); // lifting a part has woken its collider
+        for (int i = 0; i < _inOrder.Length; i++)
+            (_inOrder[i] as BurgerAddToppingStep)?.SetTouchable(i == look.Step); // lifting a part has woken its collider
     }
 }

@@ -62,7 +62,7 @@ public class BurgerDropFriesStep : BurgerStep
         _tween = null;
     }
 
-    public void MoveBack()
+    public override void Undo()
     {
         CleanUp();
         if (_placeBefore is { } place && _burgerContents != null)

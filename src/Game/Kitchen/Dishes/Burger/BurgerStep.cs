@@ -20,4 +20,6 @@ public class BurgerStep : IStep
     public virtual void OnBegin() => Show(false);
 
     public virtual void OnEnd() => Show(true);
+
+    public virtual void Undo() { }
 }

@@ -242,7 +242,7 @@ public class Cookie : Dessert, IDragToAnchorPieceController, IRemembersState
             if (look.Moment > (int)Moment.Roll)
                 return;
             _flatten.OnEnd();
-            _flatten.Restore();
+            _flatten.Undo();
         }
     }
 }

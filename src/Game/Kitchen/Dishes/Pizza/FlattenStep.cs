@@ -32,7 +32,7 @@ public class FlattenStep : IStep
     /// <summary>Also for a dish that is left while it is rolled.</summary>
     public void OnDestroyed() => GameEventDispatcher.RemoveEventHandler<RollingPinRollEvent>(OnRolled);
 
-    public void Restore() => _dough?.Restore();
+    public void Undo() => _dough?.Restore();
 
     void OnRolled(RollingPinRollEvent roll)
     {

@@ -5,6 +5,8 @@ namespace Corvel.QZB.Desserts;
 /// <summary>From a lump in a bowl to a plate. While it is kneaded, the bowl tells it how far the dough is.</summary>
 public class Pizza : Dessert, IMixingHandler, IRemembersState
 {
+    const int GarnishIndex = 5;
+
     readonly record struct Look(int Step, float Mixed, float Cheese);
 
     [Authored]
@@ -64,7 +66,7 @@ public class Pizza : Dessert, IMixingHandler, IRemembersState
     public override void UpdateState(int stateIndex)
     {
         _steps?.Advance();
-        if (_steps?.CurrentStepIndex == (int)eStep.Garnish)
+        if (_steps?.CurrentStepIndex == GarnishIndex)
             Cheese = 1;
     }
 
@@ -86,30 +88,9 @@ public class Pizza : Dessert, IMixingHandler, IRemembersState
         {
             if (_steps is null || value is not Look look)
                 return;
-            if (look.Step < _steps.CurrentStepIndex)
-            {
-                if (look.Step <= (int)eStep.Sauce)
-                    _spreadSauce.Remove();
-                if (look.Step <= (int)eStep.Flatten)
-                    _flatten.Restore();
-                if (look.Step <= (int)eStep.Plate)
-                    _choosePlate.Restore();
-            }
             _steps.ReturnTo(look.Step);
             Cheese = look.Cheese;
             OnMixed(look.Mixed);
         }
-    }
-
-    enum eStep
-    {
-        Mix,
-        Flatten,
-        Cut,
-        Sauce,
-        GrateCheese,
-        Garnish,
-        Plate,
-        Complete,
     }
 }

@@ -31,7 +31,7 @@ public class PizzaPlateStep : IStep
 
     public bool IsFalling => _pizzaVisual != null && Tweens.IsTweening(_pizzaVisual);
 
-    public void Restore()
+    public void Undo()
     {
         if (_pizzaVisual == null)
             return;

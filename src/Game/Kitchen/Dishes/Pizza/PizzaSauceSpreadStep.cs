@@ -42,7 +42,7 @@ public class PizzaSauceSpreadStep : IStep
 
     public void OnEnd() { }
 
-    public void Remove()
+    public void Undo()
     {
         _shapedDough?.Hide();
         ShowSauce(false);

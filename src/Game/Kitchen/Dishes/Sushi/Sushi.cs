@@ -75,17 +75,7 @@ public class Sushi : Dessert, IRemembersState
             var (step, hasRice) = ((int, bool))value;
             if (!hasRice)
                 _sushiContentController?.RemoveRice();
-            if (step == (_steps?.CurrentStepIndex ?? 0))
-                return;
-            if (step < 4)
-                _sushiCuttingStep.Undo(); // the mat must be there to be rolled up again
             Steps.ReturnTo(step);
-            if (step < 5)
-                _completeStep.Undo();
-            if (step < 3)
-                _rollingStep.Undo();
-            if (step < 1)
-                _spreadRiceStep.Undo();
         }
     }
 
