@@ -713,6 +713,18 @@ public sealed class WorkshopTests : IDisposable
     }
 
     [Fact]
+    public void Too_large_a_dish_shrinks_onto_the_floor_of_its_oven()
+    {
+        var host = Start(
+            """<Component name="Pizza" prefabName="Pizza" type="DESSERT"/>""",
+            """<Bake><components><component name="Pizza" tag="TargetItem"/></components><Appliances applianceType="Oven"><Appliance name="PizzaOven"/></Appliances></Bake>"""
+        );
+        host.Play("wait view BAKE within 15\nwait 1.5");
+        float FootOf(string box) => SceneObject.FindAll<BoxShape>().Single(s => s.Name == box).Bounds.Min.Y;
+        Assert.Equal(FootOf("Room"), FootOf("DraggingZone"), 0.1f);
+    }
+
+    [Fact]
     public void A_freezer_chosen_for_the_whole_recipe_serves_in_each_step()
     {
         const string Freezer = """<Appliances applianceType="Freezer"><Appliance name="BasicFreezer"/></Appliances>""";

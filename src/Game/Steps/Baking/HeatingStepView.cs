@@ -117,7 +117,7 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T>
         if (ratio is >= 1 or <= 0)
             return;
         dish.Transform.LocalScale *= ratio;
-        dish.Transform.LocalPosition -= new Vector3(0, zone.Bounds.Min.Y - room.Min.Y);
+        dish.Transform.Position -= new Vector3(0, zone.Bounds.Min.Y - room.Min.Y);
     }
 
     // ---- a try ----
