@@ -223,7 +223,7 @@ public sealed partial class RecipeManager
         if (_handedOn is not { IsDestroyed: false } made)
             return null;
         _handedOn = null;
-        var seen = DishPlace.SeenBounds(made.Owner);
+        var seen = DishPlace.SeenBounds(made.Owner, withShadow: false);
         DestroyNow(made.Owner); // a frame later its place would be empty for one picture
         return seen;
     }

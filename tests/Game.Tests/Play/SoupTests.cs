@@ -93,19 +93,21 @@ public sealed class SoupTests : IDisposable
             """
         );
         var pot = RecipeManager.Instance.BowlsInRecipe!["SoupPot"];
-        var (start, last, longest) = (pot.Transform.Position, pot.Transform.Position, 0f);
+        var (start, last, longest, jump) = (pot.Transform.Position, pot.Transform.Position, 0f, 0f);
         bool isSeen = true;
         double end = double.MaxValue;
         game.Host.Until(() =>
         {
-            longest = MathF.Max(longest, Vector2.Distance(pot.Transform.Position, last));
+            float way = Vector2.Distance(pot.Transform.Position, last);
+            longest = MathF.Max(longest, way);
             last = pot.Transform.Position;
             isSeen &= pot.Owner.ActiveInScene;
-            if (end == double.MaxValue && SceneObject.Find("Boiler") is not null)
-                end = Time.Now + 1;
+            if (end == double.MaxValue && pot.GetInParents<Boiler>() != null)
+                (end, jump) = (Time.Now + 1, way);
             return Time.Now > end;
         });
         Assert.True(isSeen);
+        Assert.InRange(jump, 0, 1);
         Assert.InRange(longest, 0, 40);
         Assert.InRange(last.Y - start.Y, 100, 300);
     }

@@ -28,7 +28,7 @@ public class DishRack : Component, IGoesAlong
     /// </summary>
     public void TakeIn(Box? seenAt)
     {
-        if (DishPlace.SeenBounds(Owner) is not { Size.X: > 0 } here)
+        if (DishPlace.SeenBounds(Owner, withShadow: false) is not { Size.X: > 0 } here)
             return;
         var from = seenAt ?? new Box(here.Center.WithX(ScreenEdges.Left - here.Extents.X), here.Size);
         var growth = new Vector3(from.Size.X / here.Size.X, from.Size.Y / here.Size.Y, 1);

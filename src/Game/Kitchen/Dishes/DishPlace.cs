@@ -12,7 +12,7 @@ static class DishPlace
     static readonly List<Renderer> s_parts = []; // of one dish; hints look at it in every frame
 
     /// <summary>Of all its parts, or of those of one layer.</summary>
-    public static Box? SeenBounds(SceneObject dish, string layer = "")
+    public static Box? SeenBounds(SceneObject dish, string layer = "", bool withShadow = true)
     {
         Box? seen = null;
         bool isShown = dish.Active;
@@ -20,7 +20,7 @@ static class DishPlace
         dish.GetAllInChildren(s_parts);
         foreach (var part in s_parts)
         {
-            if (!IsSeen(part, layer))
+            if (!IsSeen(part, layer) || !withShadow && part.Owner.Name == Shadow)
                 continue;
             var all = seen ?? part.Bounds;
             all.Enclose(part.Bounds);

@@ -95,7 +95,7 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T>
         {
             _dishParent = dish.Owner.Parent;
             _dishSeenAt = dish is { Owner.ActiveInScene: true, ItemState: RecipeItem.eItemState.DISPLAYED }
-                ? DishPlace.SeenBounds(dish.Owner)
+                ? DishPlace.SeenBounds(dish.Owner, withShadow: false)
                 : RecipeManager.Instance.TakeOver();
         }
         foreach (var standIn in dish.GetAllInChildren<StandIn>(true))
