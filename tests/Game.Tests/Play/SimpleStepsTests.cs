@@ -20,7 +20,7 @@ public sealed class SimpleStepsTests : IDisposable
                 <PromptVoiceOver key="Default" promptTime="20" firstPromptTime="4"><VoiceOver path="en/Recipes/Cupcake/Mixing"/></PromptVoiceOver>
               </VoiceOvers>
             </Empty>
-            <Preparation><components><component name="Cupcake"/></components></Preparation>
+            <Preparation hideOnEnd="true"><components><component name="Cupcake"/></components></Preparation>
             <WaitForAnimatorEvent><components><component name="Cupcake"/></components></WaitForAnimatorEvent>
             <Payoff takeRecipePhotoInPayoff="false"/>
           </steps>
@@ -91,7 +91,9 @@ public sealed class SimpleStepsTests : IDisposable
         Open("GO_TO_PAUSE_POPUP");
         game.Host.Play("wait view PAUSE_POPUP\ntouch Back\nwait view EMPTY within 15\nwait 6"); // praised a moment ago, the child is not praised again
         game.Host.Play("touch Next/Button\nwait view PREPARATION within 15\nwait 1");
+        var dish = RecipeManager.Instance.DessertsInRecipe!["Cupcake"];
         PreparationEvent.Send();
+        Assert.True(game.Host.Until(() => dish.ItemState == RecipeItem.eItemState.HIDDEN, 3));
         game.Host.Play("wait view WAIT_FOR_ANIMATOR_EVENT within 15\nwait 1");
         Open("GO_TO_PAUSE_POPUP");
         game.Host.Play("wait view PAUSE_POPUP\ntouch Back\nwait view PREPARATION within 15\nwait 1");

@@ -36,8 +36,8 @@ public class PreparationStepView<T> : QZB.RecipeStepView<T>
     void OnStepFinished(PreparationEvent evt)
     {
         GameEventDispatcher.RemoveEventHandler<PreparationEvent>(OnStepFinished);
-        if (m_RecipeStep is { HideOnEnd: true } && _dessert != null && m_ItemPositionner != null)
-            m_ItemPositionner.HideSingleItem(_dessert);
+        if (m_RecipeStep is { HideOnEnd: true } && _dessert != null)
+            _dessert.m_ShouldHideOnNextStep = true;
         OnStepFinish();
     }
 
