@@ -128,7 +128,6 @@ public sealed partial class FlowManager
         if (string.IsNullOrEmpty(action))
             return;
         _queuedActions.Add(new QueuedAction(() => Instance.TriggerAction(action, parameters), null));
-        _isResuming = _change is null;
     }
 
     /// <summary>The scene that an action of the whole flow leads to.</summary>

@@ -62,7 +62,6 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
     readonly ViewStack _viewStack = [];
     readonly List<QueuedAction> _queuedActions = [];
     Change? _change;
-    bool _isResuming;
     bool _isIgnoringTouches = true;
     ScreenOrientation _previousOrientation;
 
@@ -88,7 +87,7 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
 
     /// <summary>It keeps the fingers off until the next screen stands; nobody else gives them back before.</summary>
     public bool IsHoldingTouches { get; private set; }
-    public bool IsBusy => _change is not null || _isResuming;
+    public bool IsBusy => _change is not null || _queuedActions.Exists(IsDue);
     public View? CurrentView => _viewStack.Peek();
     public ViewNode? CurrentViewNode => CurrentView is { } view ? Views.GetValueOrDefault(view.Key) : null;
     public IReadOnlyList<View> Stack => _viewStack;
@@ -118,11 +117,8 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
     protected override void OnFrame()
     {
         EndWhatHangs();
-        if (_isResuming)
-        {
-            _isResuming = false;
+        if (_change is null && _queuedActions.Count > 0)
             CheckForQueuedActions();
-        }
         var orientation = ScreenOrientation.LandscapeLeft;
         if (orientation == _previousOrientation)
             return;
@@ -302,7 +298,7 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
     {
         if (_change is { Opening: null } && _change != change)
             yield break; // one at a time
-        (_change, _isResuming) = (change, false);
+        _change = change;
         var action = change.Action;
         string target = RedirectAction is { } redirect ? redirect(action) : action.View;
         var node = target.Length > 0 ? Views.GetValueOrDefault(target) : null;
@@ -400,7 +396,6 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
         var displayed = change.Displayed;
         change.Displayed = null;
         OnLoadingSequenceCompleted(displayed);
-        _isResuming = _change is null && _queuedActions.Count > 0;
     }
 
     public void OnLoadingSequenceCompleted(OnViewDisplayed? viewDisplayedDelegate)
@@ -521,19 +516,15 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
             _queuedActions.Add(new QueuedAction(() => Instance.TriggerAction(actionKey, parameters, onViewDisplayed, isAdditive), bound));
     }
 
+    bool IsDue(QueuedAction queued) =>
+        CurrentView is { HandlesQueuedActions: true } && (queued.ViewNode is null || queued.ViewNode == CurrentViewNode);
+
     public void CheckForQueuedActions()
     {
-        if (_queuedActions.Count > 0 && CurrentView is { HandlesQueuedActions: true })
-        {
-            var node = CurrentViewNode;
-            foreach (var queued in _queuedActions.ToArray())
-            {
-                if (queued.ViewNode is not null && queued.ViewNode != node)
-                    continue;
-                _queuedActions.Remove(queued);
-                queued.Action();
-            }
-        }
+        var due = _queuedActions.FindAll(IsDue);
+        _queuedActions.RemoveAll(due.Contains);
+        foreach (var queued in due)
+            queued.Action();
         if (CurrentViewNode is { ClearActionQueue: true } || s_clearActionQueue)
             _queuedActions.Clear();
     }

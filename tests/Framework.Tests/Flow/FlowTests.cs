@@ -180,6 +180,7 @@ public sealed class FlowTests : IDisposable
         Start("A", "B", "C");
         flow.TriggerAction("POPUP_B");
         Assert.False(flow.TriggerAction("GO_C"));
+        Assert.False(flow.TriggerAction("QUEUED_B"));
         Assert.False(flow.TriggerAction("QUEUED_C"));
         Settle();
         Assert.Equal("A B C", Stack);
