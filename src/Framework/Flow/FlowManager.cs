@@ -406,6 +406,8 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
 
     void GiveTouchesBack()
     {
+        if (_change is not null)
+            return; // the next one has begun already
         if ((_isIgnoringTouches || IsHoldingTouches) && !TouchManager.IsInstanceNull)
             TouchManager.Instance.IsHandlingTouches = true;
         IsHoldingTouches = false;

@@ -427,6 +427,17 @@ public sealed class FlowTests : IDisposable
         Assert.Null(SceneObject.Find("Overlay(Clone)"));
     }
 
+    [Fact]
+    public void A_page_that_leads_on_at_once_keeps_the_fingers_off()
+    {
+        Start("A", "B");
+        StandIn.Asking = ("A.handle", "GO_B");
+        flow.TriggerAction("GO_A");
+        Assert.False(TouchManager.Instance.IsHandlingTouches);
+        Settle();
+        Assert.Equal("B", Stack);
+    }
+
     sealed class Part : ViewComponent
     {
         public Part? TakenAway;
