@@ -133,7 +133,10 @@ public sealed partial class FlowManager
         else if (!action.Popup)
             while (_viewStack.Count > 0)
                 PopView(action.Loading);
-        else if (_viewStack.Count >= 2 && (action.UnstackAllPopup || action.UnstackPreviousPopup))
+        else if (
+            _viewStack.Count >= 2
+            && (action.UnstackAllPopup || action.UnstackPreviousPopup || CurrentView.State == ViewStateId.Closed) // it went by itself
+        )
         {
             do PopView(action.Loading);
             while (action.UnstackAllPopup && _viewStack.Count > 1);

@@ -348,18 +348,28 @@ public sealed class FlowTests : IDisposable
 
     sealed class SlowCurtain : LoadingScreen
     {
+        protected override void StartShowSequence() => After(0.2f, OnShown);
+
         protected override void StartHideSequence() => After(0.2f, OnHidden);
     }
 
     [Fact]
     public void The_flow_is_busy_until_the_curtain_is_open()
     {
-        Start("A");
+        Start("A", "B");
         flow.FlowActions["LOAD_A"] = new ActionNode("LOAD_A", "A", loading: true);
         flow.LoadingScreenTemplate = new SceneObject("Curtain").Add<SlowCurtain>();
         flow.TriggerAction("LOAD_A");
         Settle();
         Assert.False(flow.LoadingScreen!.IsBusy);
+        flow.TriggerAction("POPUP_B");
+        Settle();
+        var popup = flow.CurrentView!;
+        flow.TriggerAction("LOAD_A");
+        host.Frames(5);
+        popup.CloseView(null); // once more, while the curtain falls
+        Settle();
+        Assert.Equal(("A", ViewStateId.Opened), (Stack, flow.CurrentView!.State));
     }
 
     [Fact]
@@ -425,6 +435,20 @@ public sealed class FlowTests : IDisposable
         flow.Stack[1].CloseView(null);
         Assert.Equal("A C", Stack);
         Assert.Null(SceneObject.Find("Overlay(Clone)"));
+    }
+
+    [Fact]
+    public void A_popup_that_closes_while_another_covers_it_does_not_come_back()
+    {
+        Start("A", "B", "C");
+        flow.TriggerAction("POPUP_B");
+        Settle();
+        StandIn.Slowness = 5;
+        flow.TriggerAction("POPUP_C");
+        StandIn.Slowness = 0;
+        flow.CurrentView!.CloseView(null);
+        Settle();
+        Assert.Equal("A C", Stack);
     }
 
     [Fact]
