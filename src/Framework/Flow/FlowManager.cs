@@ -227,10 +227,21 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
         foreach (var view in leaving)
         {
             Action<Dictionary<string, object?>?> leave = isClosing ? view.CloseView : view.LoseFocus;
-            if (!Try(view, () => leave(change.Parameters)) && change.Leaving.Contains(view))
-                OnViewClosedOrFocusLost(view); // nobody would ever hear of it otherwise
+            if (!Try(view, () => leave(change.Parameters)))
+                LetGo(change, view);
         }
         return leaving.Count > 0;
+    }
+
+    /// <summary>Does not wait any longer for a view that leaves.</summary>
+    void LetGo(Change change, View view)
+    {
+        if (view.State == ViewStateId.Closing)
+            Try(view, view.OnViewClosed);
+        else if (view.State == ViewStateId.FocusLosing)
+            Try(view, view.OnFocusLost);
+        if (change.Leaving.Contains(view))
+            OnViewClosedOrFocusLost(view);
     }
 
     public bool IsViewWillUnload(View view, ActionNode action)
@@ -331,10 +342,13 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
             map = Introduce(change, view);
         }
         change.Opening = view;
-        if (ReferenceEquals(view, change.New))
-            Open(change, view, map);
-        else if (view.State != ViewStateId.Opened)
-            Regain(view, map);
+        bool isNew = ReferenceEquals(view, change.New);
+        if (isNew || view.State != ViewStateId.Opened)
+        {
+            Action<Dictionary<string, object?>?> open = isNew ? view.OpenView : view.GainFocus;
+            if (!Try(view, () => open(map)) || (isNew && change.HasFailed))
+                Fail(change, view);
+        }
         else
         {
             _change = null; // it may lead on at once
@@ -361,25 +375,6 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
         change.HasFailed |= !Try(view, () => view.OnViewLoaded(map));
         change.IsIntroducing = false;
         return map;
-    }
-
-    void Open(Change change, View view, Dictionary<string, object?> map)
-    {
-        if (!Try(view, () => view.OpenView(map)) || change.HasFailed)
-            Leave(change, view);
-    }
-
-    /// <summary>
-    /// Shows a screen again that something has covered. If it fails at that it stays all the same: it worked before, and holds what the
-    /// child made.
-    /// </summary>
-    void Regain(View view, Dictionary<string, object?> map)
-    {
-        if (Try(view, () => view.GainFocus(map)))
-            return;
-        if (view.State != ViewStateId.Opened)
-            Try(view, view.OnFocusGain);
-        OnViewOpenedOrFocusGained(view);
     }
 
     public void OnViewOpenedOrFocusGained(View view)
@@ -429,19 +424,31 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
         }
     }
 
-    /// <summary>A screen that fails as it opens may lack anything, the way out too: the child goes on from another one.</summary>
-    void Leave(Change change, View failed)
+    /// <summary>
+    /// A screen that fails as it opens may lack anything, the way out too: the child goes on from another one. One that was only covered
+    /// stays all the same: it worked before, and holds what the child made.
+    /// </summary>
+    void Fail(Change change, View view)
     {
-        ScreenFailed?.Invoke();
-        if (!ReferenceEquals(failed, CurrentView) || (_change is not null && _change != change))
+        bool isNew = ReferenceEquals(view, change.New);
+        if (isNew)
+            ScreenFailed?.Invoke();
+        if (!ReferenceEquals(view, CurrentView) || (_change is not null && _change != change))
             return;
-        if (_viewStack.Count > 1)
+        if (isNew && _viewStack.Count > 1)
             StartDisplay(new Change(s_close, displayed: change.Displayed));
-        else if (Home is { } home && failed.Key != home.View)
+        else if (isNew && Home is { } home && view.Key != home.View)
             GoHome(home, change.Displayed);
         else
-            Complete(change);
+        {
+            Finish(change, view);
+            OnViewOpenedOrFocusGained(view);
+        }
     }
+
+    /// <summary>Does what a view does at the end of its opening.</summary>
+    static bool Finish(Change change, View view) =>
+        view.State == ViewStateId.Opened || Try(view, ReferenceEquals(view, change.New) ? view.OnViewOpened : view.OnFocusGain);
 
     /// <summary>Leads to the screen that always works, without asking the present one, which may have failed.</summary>
     void GoHome(ActionNode home, OnViewDisplayed? displayed)
@@ -492,14 +499,10 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
         change.New.Live?.StopLoading();
         if (LoadingScreen is { } curtain)
             curtain.IsBusy = false;
-        if (change.Opening is { } opening && (!isTrusted || !Try(opening, opening.EndSequence)))
-            Leave(change, opening);
+        if (change.Opening is { } opening && (!isTrusted || !Finish(change, opening)))
+            Fail(change, opening);
         foreach (var view in change.Leaving.ToArray())
-        {
-            Try(view, view.EndSequence);
-            if (change.Leaving.Contains(view))
-                OnViewClosedOrFocusLost(view);
-        }
+            LetGo(change, view);
     }
 
     // ---- what has to wait ----

@@ -21,7 +21,6 @@ public class View : SubjectObserver
     protected readonly List<ViewComponent> ViewComponents = [];
     protected TelemetryContext? TelemetryContext;
     protected Action? _viewLoaded;
-    bool _isGainingFocus;
     string _fromViewKey = "";
     string _fromActionKey = "";
 
@@ -90,7 +89,6 @@ public class View : SubjectObserver
 
     public virtual void OpenView(Dictionary<string, object?>? parameters)
     {
-        _isGainingFocus = false;
         Enter(ViewStateId.Opening, parameters);
         foreach (var c in Parts)
             c.OpenView(parameters);
@@ -99,7 +97,6 @@ public class View : SubjectObserver
 
     public virtual void GainFocus(Dictionary<string, object?>? parameters)
     {
-        _isGainingFocus = true;
         Enter(ViewStateId.Opening, parameters);
         foreach (var c in Parts)
             c.GainFocus(parameters);
@@ -162,19 +159,6 @@ public class View : SubjectObserver
         foreach (var c in Parts)
             c.StartFocusLosingSequence();
         OnFocusLost();
-    }
-
-    /// <summary>Does at once what would come at the end of the sequence that is under way.</summary>
-    internal void EndSequence()
-    {
-        if (CurrentStateId == ViewStateId.Closing)
-            OnViewClosed();
-        else if (CurrentStateId == ViewStateId.FocusLosing)
-            OnFocusLost();
-        else if (_isGainingFocus)
-            OnFocusGain();
-        else
-            OnViewOpened();
     }
 
     public virtual void OnViewOpened()

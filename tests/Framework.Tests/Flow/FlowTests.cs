@@ -220,13 +220,16 @@ public sealed class FlowTests : IDisposable
     }
 
     [Theory]
-    [InlineData(ViewStateId.Closing, "GO_B", "B")]
-    [InlineData(ViewStateId.Opening, "GO_B", "B")]
-    [InlineData(ViewStateId.FocusLosing, "POPUP_B", "A B")]
-    [InlineData(ViewStateId.Opening, "POPUP_B CLOSE", "A")]
-    public void What_a_screen_waits_for_in_vain_is_not_waited_for(ViewStateId waiting, string actions, string stack)
+    [InlineData(ViewStateId.Closing, "GO_B", "B", "")]
+    [InlineData(ViewStateId.Opening, "GO_B", "B", "")]
+    [InlineData(ViewStateId.FocusLosing, "POPUP_B", "A B", "")]
+    [InlineData(ViewStateId.Opening, "POPUP_B CLOSE", "A", "")]
+    [InlineData(ViewStateId.Opening, "POPUP_B CLOSE", "A", "B.close")]
+    public void What_a_screen_waits_for_in_vain_is_not_waited_for(ViewStateId waiting, string actions, string stack, string failing)
     {
         Start("A", "B");
+        host.Expect("a view failed");
+        StandIn.Failing = failing;
         StandIn.Endless = waiting;
         foreach (string action in actions.Split(' '))
         {
