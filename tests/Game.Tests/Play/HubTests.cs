@@ -196,6 +196,8 @@ public sealed class HubTests
         Assets.AddRoot(root);
         PlayTests.SwitchPromotionsOn();
         PlayTests.Start(host, ["--scene", "Cafeteria"]);
+        host.Play("wait view MAIN_MENU\nwait 5\nexpect not object VideoPopupTrigger"); // no recipe was left
+        AdvertisementHelper.ShowAdvertisement("HomeButton");
         host.Play("wait object VideoPopupTrigger within 20");
         CorvelVideoPlayer film = SceneObject.FindFirst<CorvelVideoPlayer>()!;
         Assert.True(reel.Wait(() => film.VideoPlaying));

@@ -6,13 +6,14 @@ public class CafeteriaEnterState : CafeteriaState
     public const string SCHOOL_YARD = "SCHOOL_YARD";
     public const string OFFLINE_WARNING = "OFFLINE_WARNING";
     public const string FinishedRecipe = "FinishedRecipe";
+    const string LeftRecipe = "LeftRecipe";
 
     public LunchboxGalleryController? m_LunchBoxGalleryController;
     string m_NextState = "";
     public Transform? m_ZoomLocation;
     public float m_Size = 192;
 
-    /// <summary>"FinishedRecipe", nothing for a recipe left early, or the view before.</summary>
+    /// <summary>A recipe, finished or left early, or the view before.</summary>
     public static string ComesFrom(Dictionary<string, object?>? parameters)
     {
         if (
@@ -21,7 +22,7 @@ public class CafeteriaEnterState : CafeteriaState
             || string.IsNullOrEmpty(RecipeManager.Instance.LastRecipeName)
         )
             return FlowManager.Instance.LastActiveViewKey;
-        return how is RecipeManager.eEndEvents.FINISHED ? FinishedRecipe : "";
+        return how is RecipeManager.eEndEvents.FINISHED ? FinishedRecipe : LeftRecipe;
     }
 
     public static bool IsMorning(string from) => from is SCHOOL_YARD or OFFLINE_WARNING;
@@ -37,7 +38,7 @@ public class CafeteriaEnterState : CafeteriaState
         var context = m_CafeteriaContext!;
         string from = ComesFrom(context.m_Parameters);
         context.FullCycle = context.m_Parameters.ContainsKey(GameConstants.FULL_CYCLE_KEY);
-        context.InGameHomeButton = from.Length == 0;
+        context.InGameHomeButton = from == LeftRecipe;
         if (IsMorning(from))
         {
             context.PlayMusic();
