@@ -26,9 +26,6 @@ public static class GameStart
     static bool s_isAlone;
     static string? s_host;
 
-    static GameStart() =>
-        Statics.OnReset(() => (s_recipe, s_step, s_isAlone, s_host, HasFailed, RecipeOpener) = (null, 0, false, null, false, OpenRecipeAt));
-
     /// <summary>The game has ended because it came to no screen.</summary>
     public static bool HasFailed { get; private set; }
 

@@ -163,8 +163,6 @@ public static class GenericFunctions
 
     static readonly Dictionary<string, Shuffler> m_ShuffledList = [];
 
-    static GenericFunctions() => Statics.OnReset(m_ShuffledList.Clear);
-
     /// <summary>Each of the numbers below the count once, then all again in another order; never one twice in a row. The first call for a key decides the count.</summary>
     public static int GetShuffledIndex(string key, int indexCount)
     {

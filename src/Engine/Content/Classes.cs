@@ -79,22 +79,25 @@ public static class Classes
         return names;
     }
 
+    static readonly List<Assembly> game = [];
     static bool isGameLoaded;
 
     /// <summary>
     /// Loads the framework and the game, where there are any. They then add their shaders, kinds of values and the like to the engine.
     /// </summary>
-    internal static void LoadGame()
+    internal static IReadOnlyList<Assembly> LoadGame()
     {
         if (isGameLoaded)
-            return;
+            return game;
         isGameLoaded = true;
         foreach (string name in (string[])["Corvel.Framework", "Corvel.Game"])
             try
             {
-                RuntimeHelpers.RunModuleConstructor(Assembly.Load(name).ManifestModule.ModuleHandle);
+                game.Add(Assembly.Load(name));
+                RuntimeHelpers.RunModuleConstructor(game[^1].ManifestModule.ModuleHandle);
             }
             catch (FileNotFoundException) { }
+        return game;
     }
 
     /// <summary>The game's own assemblies and whatever else builds on the engine, such as tests.</summary>

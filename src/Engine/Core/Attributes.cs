@@ -46,3 +46,7 @@ public interface IAfterRead
 {
     void AfterRead();
 }
+
+/// <summary>A static field that goes on into the next game of one process, as work on other threads does (<see cref="Statics"/>).</summary>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class LastsAttribute : Attribute;

@@ -104,16 +104,4 @@ public static partial class AdvertisementHelper
         if (CurrentProcessingAdService?.Advertisement is { } wrapper)
             s_onAdRewardResult.InvokeEach(result, wrapper.AdRewardInfo ?? new AdRewardInfo());
     }
-
-    static void ForgetEvents()
-    {
-        s_onAdSuccess = null;
-        s_onAdFailure = null;
-        s_onAdResult = null;
-        s_advertisementsReady = null;
-        s_onServerResponseReceivedCallback = null;
-        s_onPreloadResult = null;
-        s_onRewardPreloadResult = null;
-        s_onAdRewardResult = null;
-    }
 }

@@ -308,26 +308,4 @@ public static partial class AdvertisementHelper
                 SaveManager.Instance.Remove(location);
         s_locationAttemptCount.Clear();
     }
-
-    static void ForgetRequests()
-    {
-        s_locationAttemptCount.Clear();
-        s_listOfAdServices.Clear();
-        s_currentProcessingAdRequest = null;
-        s_viewLocation = "";
-        s_locationPrefix = "";
-        s_locationBeingCached = "";
-        s_requestedReward = 0;
-        s_adServiceIndex = 0;
-        s_isTakingRequests = false;
-        s_ignorePlaytimeTimer = false;
-        s_lastCachedRewardAd = AdEntry.Empty;
-        CurrentProcessingAdService = null;
-        IsAttemptingToShowAd = false;
-        LocationBeingShown = "";
-        LastServedService = "";
-        SecondaryAdService = "";
-        CurrentAdType = AdType.Interstitial;
-        LastShownTime = 0;
-    }
 }

@@ -32,8 +32,6 @@ public static partial class AdvertisementHelper
     static bool s_initializeStarted;
     static bool s_onServerResponseReceived;
 
-    static AdvertisementHelper() => Statics.OnReset(Forget);
-
     /// <summary>The server has answered since the start.</summary>
     public static bool Initialized { get; private set; }
 
@@ -195,20 +193,5 @@ public static partial class AdvertisementHelper
         ShowAdvertisementFinished();
         s_advertisementsReady = null;
         s_configuration = null;
-    }
-
-    static void Forget()
-    {
-        s_advertisements.Clear();
-        s_configuration = null;
-        s_playTimeTracker?.Dispose();
-        s_playTimeTracker = null;
-        s_lastCountryInitialized = "";
-        s_initializeStarted = false;
-        s_onServerResponseReceived = false;
-        Initialized = false;
-        CanShowAdvertisements = static () => true;
-        ForgetEvents();
-        ForgetRequests();
     }
 }

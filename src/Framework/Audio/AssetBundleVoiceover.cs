@@ -10,13 +10,6 @@ public sealed class AssetBundleVoiceover : VoiceoverResource
     static Bundle? s_assetBundle;
     static string? s_localeID;
 
-    static AssetBundleVoiceover() =>
-        Statics.OnReset(() =>
-        {
-            s_assetBundle = null;
-            s_localeID = null;
-        });
-
     [Authored]
     string _audioClipName = "";
 

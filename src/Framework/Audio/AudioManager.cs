@@ -32,13 +32,6 @@ public sealed partial class AudioManager : Component
     static AudioManager? s_instance;
     static bool s_isDestroyed;
 
-    static AudioManager() =>
-        Statics.OnReset(() =>
-        {
-            s_instance = null;
-            s_isDestroyed = false;
-        });
-
     public event Action<bool>? ApplicationFocusChanged;
     public event Action? PostAwake;
     public event Action? PostDestroy;

@@ -8,8 +8,6 @@ public sealed class AudioRouteListener : Component
     public const string SpeakerRoute = "Speaker";
     static AudioRouteListener? s_instance;
 
-    static AudioRouteListener() => Statics.OnReset(() => s_instance = null);
-
     public event Action<string>? OnAudioRouteChanged;
     public string CurrentAudioRoute { get; private set; } = "Unknown";
     public static bool IsInstanceNull => s_instance == null;

@@ -29,18 +29,6 @@ public static class UserPreferences
         public const string VoiceoversEnabled = "isVOSFXOn";
     }
 
-    static UserPreferences() =>
-        Statics.OnReset(() =>
-        {
-            MobileDataEnabledKey = null;
-            MusicEnabledKey = null;
-            SoundEffectsEnabledKey = null;
-            VoiceoversEnabledKey = null;
-            PreferenceDeleted = null;
-            PreferenceLoaded = null;
-            PreferenceSaved = null;
-        });
-
     public static event Action<string>? PreferenceDeleted;
     public static event Action<string?, object?>? PreferenceLoaded;
     public static event Action<string?, object?>? PreferenceSaved;

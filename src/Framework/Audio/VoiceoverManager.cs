@@ -12,15 +12,6 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
 
     static SoundSource? s_defaultAudioSource;
 
-    static VoiceoverManager() =>
-        Statics.OnReset(() =>
-        {
-            s_defaultAudioSource = null;
-            VoiceoverStarted = null;
-            VoiceoverEnded = null;
-            VoiceoverIgnored = null;
-        });
-
     readonly Dictionary<VoiceoverResource, ManagedVoiceover> _cachedVoiceovers = [];
     readonly List<ManagedVoiceover> _pendingVoiceovers = [];
     readonly List<ManagedVoiceover> _activeVoiceovers = [];

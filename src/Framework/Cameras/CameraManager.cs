@@ -15,18 +15,6 @@ public sealed class CameraManager : Component
     static CameraManager? s_instance;
     static Action? s_onOrthographicSizeChanged;
 
-    static CameraManager() =>
-        Statics.OnReset(() =>
-        {
-            s_instance = null;
-            s_onOrthographicSizeChanged = null;
-            ClearColor = Color.Black;
-            PreAwake = null;
-            PostAwake = null;
-            PreDestroy = null;
-            PostDestroy = null;
-        });
-
     public static event Action? PreAwake;
     public static event Action? PostAwake;
     public static event Action? PreDestroy;

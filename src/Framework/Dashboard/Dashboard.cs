@@ -44,14 +44,6 @@ public sealed partial class Dashboard : Component
 
     static bool s_isLocked;
 
-    static Dashboard() =>
-        Statics.OnReset(() =>
-        {
-            s_tabs.Clear();
-            s_authorizedTabNames = null;
-            s_isLocked = false;
-        });
-
     /// <summary>It stays in sight, and the game has the fingers.</summary>
     public static bool IsLocked => s_isLocked;
 

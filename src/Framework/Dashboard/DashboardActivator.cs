@@ -29,17 +29,6 @@ public sealed class DashboardActivator : Component
     int _tapCount;
     float _timeAtLastTap;
 
-    static DashboardActivator() =>
-        Statics.OnReset(() =>
-        {
-            s_accessCodeUsedThisSession = false;
-            s_configuration = null;
-            s_dashboard = null;
-            s_activatorHandle = null;
-            s_dashboardHandle = null;
-            s_isInitialized = false;
-        });
-
     // ---- start ----
 
     public static void Initialize()

@@ -20,17 +20,6 @@ public sealed partial class FlowManager
     static float s_popupDepth = PopupDepth;
     static float s_popupDepthOffset = PopupDepthOffset;
 
-    static FlowManager() =>
-        Statics.OnReset(() =>
-        {
-            s_clearActionQueue = true;
-            s_loadingDepth = LoadingDepth;
-            s_overlayDepth = OverlayDepth;
-            s_overlayOffset = 0;
-            s_popupDepth = PopupDepth;
-            s_popupDepthOffset = PopupDepthOffset;
-        });
-
     /// <summary>A document that is no good is left out, the others hold.</summary>
     public static FlowManagerXMLData Load(string path)
     {

@@ -12,13 +12,6 @@ public static class LegalRequirementsManager
 
     static readonly Dictionary<LinkTag, int> s_clicks = [];
 
-    static LegalRequirementsManager() =>
-        Statics.OnReset(() =>
-        {
-            Configuration = null;
-            s_clicks.Clear();
-        });
-
     public static LegalPopupConfiguration? Configuration { get; private set; }
 
     public static void Initialize()

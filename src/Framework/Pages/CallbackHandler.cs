@@ -19,13 +19,6 @@ public sealed class CallbackHandler<T>
 
 public static class CallbackHandler
 {
-    static CallbackHandler() =>
-        Statics.OnReset(() =>
-        {
-            Native.Clear();
-            User.Clear();
-        });
-
     /// <summary>What the page itself tells.</summary>
     public static CallbackHandler<NativeWebViewCallbackKey> Native { get; } = new();
 

@@ -4,8 +4,6 @@ namespace Corvel.WebViews;
 
 public static class NativeWebViewTelemetry
 {
-    static NativeWebViewTelemetry() => Statics.OnReset(() => PrivacyPolicyUrl = null);
-
     public static string? PrivacyPolicyUrl { get; set; }
 
     public static void LogOpenURLTelemetry(string url)

@@ -17,16 +17,6 @@ public static class NativeWebViewWorker
     static string[] s_refused = [];
     static bool s_isScrollable = true;
 
-    static NativeWebViewWorker() =>
-        Statics.OnReset(() =>
-        {
-            s_page = null;
-            s_address = "";
-            s_allowed = [];
-            s_refused = [];
-            s_isScrollable = true;
-        });
-
     public static bool IsOpen => s_page != null;
 
     public static void OpenURL(string url)

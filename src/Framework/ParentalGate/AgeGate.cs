@@ -45,8 +45,6 @@ public partial class AgeGate : Component
     Action? _postWaitActions;
     AutoTimer? _waitTimer;
 
-    static AgeGate() => Statics.OnReset(() => s_userInfo = null);
-
     public event Action<AgeGateChallengeResult>? ResultReceived;
 
     /// <summary>There is a challenge, but no question yet: it can still be set up.</summary>

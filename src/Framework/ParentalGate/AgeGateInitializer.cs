@@ -9,13 +9,6 @@ public sealed class AgeGateInitializer : ModuleInitializer
 {
     const string ResourcePath = "AgeGate";
 
-    static AgeGateInitializer() =>
-        Statics.OnReset(() =>
-        {
-            ConfigurationUpdated = null;
-            Configuration = null;
-        });
-
     public static event Action<AgeGateConfiguration?>? ConfigurationUpdated;
     public static AgeGateConfiguration? Configuration { get; private set; }
 

@@ -36,14 +36,6 @@ public static class AgeGateTelemetry
     static string s_listOfInstalledApps = "";
     static Action<string>? _onAttemptGateEvent;
 
-    static AgeGateTelemetry() =>
-        Statics.OnReset(() =>
-        {
-            s_ageGateTelemetry.Clear();
-            s_listOfInstalledApps = "";
-            _onAttemptGateEvent = null;
-        });
-
     /// <summary>Tells how many answers were judged. Who is added twice hears it once.</summary>
     public static event Action<string> OnAttemptGateEvent
     {

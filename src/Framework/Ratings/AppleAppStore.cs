@@ -9,8 +9,6 @@ public sealed partial class AppleAppStore(string lookupAddress) : AppDistributio
     const float SecondsToOpen = 0.5f;
     static readonly List<string> s_activeAppIdentifiers = [];
 
-    static AppleAppStore() => Statics.OnReset(s_activeAppIdentifiers.Clear);
-
     string _appIdentifier = "";
     Dictionary<string, string>? _parameters;
 

@@ -32,8 +32,6 @@ public static class RateThisAppAnalytics
         public const string NoRatingsPopup = "NoRatingsPopup";
     }
 
-    static RateThisAppAnalytics() => Statics.OnReset(() => RatingsTracking = new());
-
     public static RateThisAppTracking RatingsTracking { get; private set; } = new();
 
     public static void Initialize()

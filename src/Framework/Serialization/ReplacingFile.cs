@@ -3,7 +3,10 @@ namespace Corvel.Serialization;
 /// <summary>A new file beside an old one that takes its place when it is complete, and vanishes otherwise.</summary>
 sealed class ReplacingFile : IDisposable
 {
+    [Lasts]
     static readonly Dictionary<string, long> s_newest = [];
+
+    [Lasts]
     static long s_begun;
 
     readonly long _number = Interlocked.Increment(ref s_begun);

@@ -13,13 +13,6 @@ public sealed class SettingsInitializer : ModuleInitializer
 {
     const string ConfigurationPath = "DynamicConfigs/Settings";
 
-    static SettingsInitializer() =>
-        Statics.OnReset(() =>
-        {
-            Configuration = null;
-            ConfigurationUpdated = null;
-        });
-
     public static event Action<SettingsConfiguration>? ConfigurationUpdated;
     public static SettingsConfiguration? Configuration { get; private set; }
     public override bool IsModuleInitialized => true;

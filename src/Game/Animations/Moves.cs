@@ -46,8 +46,6 @@ public static class Moves
     ];
     static readonly List<SoundClip> s_ready = []; // no document names them: else each would be read when it is wanted
 
-    static Moves() => Statics.OnReset(s_ready.Clear);
-
     /// <summary>So that the first touch is answered as fast as the hundredth.</summary>
     public static void PrepareSounds()
     {

@@ -5,8 +5,6 @@ public static class BackgroundColorCameraManager
 {
     static Camera? m_BackgroundColorCamera;
 
-    static BackgroundColorCameraManager() => Statics.OnReset(() => m_BackgroundColorCamera = null);
-
     public static void InitializeBackgroundCamera(SceneObject? cameraPrefab, Color color)
     {
         if (cameraPrefab == null)

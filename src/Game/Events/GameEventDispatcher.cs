@@ -16,8 +16,6 @@ public static class GameEventDispatcher
 {
     static readonly Dictionary<Type, GameEventListener> _eventListeners = [];
 
-    static GameEventDispatcher() => Statics.OnReset(_eventListeners.Clear);
-
     public static GameEventListener<T>? GetEventListener<T>()
         where T : BaseGameEvent, new() => _eventListeners.GetValueOrDefault(typeof(T)) as GameEventListener<T>;
 

@@ -12,8 +12,6 @@ public sealed class RecipeGallerySaver
 
     static RecipeGallerySaver? m_Instance;
 
-    static RecipeGallerySaver() => Statics.OnReset(() => m_Instance = null);
-
     CompletedRecipeData? m_CompletedRecipeData;
     OnRecipeSavedDelegate? m_OnRecipeSaved;
 

@@ -52,17 +52,6 @@ public sealed partial class RecipeManager : Component
     public static int m_GalleryItemIndex;
     public static bool m_StickerHintHasPlayed;
 
-    static RecipeManager() =>
-        Statics.OnReset(() =>
-        {
-            m_Instance = null;
-            m_AppliancePromoVOPlayCounter = 0;
-            IsRecipeExiting = false;
-            m_GalleryItemIndex = 0;
-            m_StickerHintHasPlayed = false;
-            s_ingredients.Clear();
-        });
-
     readonly Dictionary<string, RecipeIngredient> _recipeIngredients = [];
     readonly Dictionary<string, BowlPreparation> _bowlPreparations = [];
     Recipe? m_Recipe;

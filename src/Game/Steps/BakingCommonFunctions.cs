@@ -5,8 +5,6 @@ public class BakingCommonFunctions : Component
 {
     static BakingCommonFunctions? m_Instance;
 
-    static BakingCommonFunctions() => Statics.OnReset(() => m_Instance = null);
-
     OnCheckMarkDisappeared? m_OnCheckMarkDisappeared;
     Checkmark? m_Checkmark;
 

@@ -5,8 +5,6 @@ public partial class StickerGameManager : Component
 {
     static StickerGameManager? s_instance;
 
-    static StickerGameManager() => Statics.OnReset(() => s_instance = null);
-
     public event Action? StickerDragStarted;
     public event Action<SceneObject>? StickerDragEnded;
     public event Action<SceneObject>? StickerDragged;

@@ -12,8 +12,6 @@ public partial class StickerOnStageManager : SubjectObserver
 
     static StickerOnStageManager? s_instance;
 
-    static StickerOnStageManager() => Statics.OnReset(() => s_instance = null);
-
     public event Action<Sticker>? OnStickerRemovedComponent;
     public SceneObject? StickerOnStageContainerPrefab;
     public Transform? StickerOnStageFromTapPosition;

@@ -14,13 +14,6 @@ public static class ABTest
     static ABTestConfiguration? s_configuration;
     static bool s_initialized;
 
-    static ABTest() =>
-        Statics.OnReset(() =>
-        {
-            s_configuration = null;
-            s_initialized = false;
-        });
-
     public static bool IsInitialized => s_initialized;
     public static ABTestConfiguration? Configuration => s_configuration;
 

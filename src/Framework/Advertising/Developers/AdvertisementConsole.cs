@@ -40,15 +40,6 @@ public sealed class AdvertisementConsole : GUIWindow
     eLevel? _shownLevel;
     readonly List<AdvertisementEvent> _shown = [];
 
-    static AdvertisementConsole() =>
-        Statics.OnReset(() =>
-        {
-            m_ConsoleContents.Clear();
-            m_Instance = null;
-            m_ScrollPosition = 0;
-            ShowGUIConsole = false;
-        });
-
     public static bool ShowGUIConsole { get; set; }
 
     // ---- what is told ----

@@ -27,8 +27,6 @@ public class AdvertisementGUIInterstitial : GUIWindow
     string? m_AdType;
     string? m_AdId;
 
-    static AdvertisementGUIInterstitial() => Statics.OnReset(() => s_instance = null);
-
     public event Action<AdvertisementGUIInterstitial>? GUIInterstitialClicked;
     public event Action<AdvertisementGUIInterstitial>? GUIInterstitialClosed;
 

@@ -5,8 +5,6 @@ public sealed class AdvertisementGUIPreloading : AdvertisementGUIInterstitial
 {
     static AdvertisementGUIPreloading? s_instance;
 
-    static AdvertisementGUIPreloading() => Statics.OnReset(() => s_instance = null);
-
     public static new bool IsInstanceNull => s_instance is not { IsDoomed: false };
 
     public static new AdvertisementGUIPreloading? CreateInstance(AdConfig.AdEntry entry) => s_instance = Open(s_instance, entry);

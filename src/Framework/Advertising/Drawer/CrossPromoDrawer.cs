@@ -17,13 +17,6 @@ public sealed class CrossPromoDrawer : SingletonComponent<CrossPromoDrawer>
     CrossPromoController? _controller;
     CrossPromoUI? _ui;
 
-    static CrossPromoDrawer() =>
-        Statics.OnReset(() =>
-        {
-            ConfigurationUpdated = null;
-            IsReady = false;
-        });
-
     /// <summary>Comes once, with the first document.</summary>
     public static event Action<CrossPromoConfiguration>? ConfigurationUpdated;
     public static bool IsReady { get; private set; }

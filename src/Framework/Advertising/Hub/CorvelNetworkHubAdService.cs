@@ -20,22 +20,6 @@ public static partial class CorvelNetworkHubAdService
     static CachedAd? m_CachedInterstitialAd;
     static CachedAd? m_CachedHubButtonAd;
 
-    static CorvelNetworkHubAdService() =>
-        Statics.OnReset(() =>
-        {
-            HubAdStatusUpdated = null;
-            OnAgeGateClosed = null;
-            OnAgeGateSuccess = null;
-            OnIntialized = null;
-            m_CachedInterstitialAd = null;
-            m_CachedHubButtonAd = null;
-            m_CurrentCachedAd = null;
-            m_AgeGate = null;
-            Configuration = null;
-            MoreCorvelAdService = null;
-            SuppressExitGate = false;
-        });
-
     public static event Action<AdvertisementServiceStatus>? HubAdStatusUpdated;
 
     /// <summary>Each icon that has come, or will not come.</summary>

@@ -17,8 +17,6 @@ public class CorvelNetworkHubWrapper : AdWrapper
         HUB_BUTTON_TAPPED,
     }
 
-    static CorvelNetworkHubWrapper() => Statics.OnReset(() => HubTrigger = eHubTrigger.NONE);
-
     /// <summary>What opened the present promotion.</summary>
     public static eHubTrigger HubTrigger { get; set; }
 

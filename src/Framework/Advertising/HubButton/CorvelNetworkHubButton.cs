@@ -40,8 +40,6 @@ public class CorvelNetworkHubButton : Component
     bool m_IsVisible;
     bool m_InitialWaitDone;
 
-    static CorvelNetworkHubButton() => Statics.OnReset(() => m_CurrentImageIndex = 0);
-
     public string LocationName { get; private set; } = "";
     public UIButton Button => m_Button!;
     public Collider? ButtonCollider => m_ButtonCollider;

@@ -27,13 +27,6 @@ public sealed partial class CorvelNetworkHubButtonManager : SingletonComponent<C
     /// <summary>A screen wants the button.</summary>
     bool _canShowHubButton;
 
-    static CorvelNetworkHubButtonManager() =>
-        Statics.OnReset(() =>
-        {
-            Initialized = false;
-            s_animationIndex = 0;
-        });
-
     /// <summary>Once it was started while the network could be reached.</summary>
     public static bool Initialized { get; private set; }
     public CorvelNetworkHubButtonConfiguration? Configuration { get; private set; }

@@ -15,13 +15,6 @@ public partial class CorvelNetworkCreativesConfiguration : FilterableConfigurati
     static OrderedDictionary<string, AppMetadata>? s_appMetadata;
     static string? s_hubUIAssetPath;
 
-    static CorvelNetworkCreativesConfiguration() =>
-        Statics.OnReset(() =>
-        {
-            s_appMetadata = null;
-            s_hubUIAssetPath = null;
-        });
-
     public override string Key => "CorvelNetworkCreatives";
 
     /// <summary>Where the pictures of the promotions' own screens lie.</summary>

@@ -13,8 +13,6 @@ public class CorvelNetworkCrossPromotionSettings : ModuleSettings
 {
     static CorvelNetworkCrossPromotionSettings? s_usual;
 
-    static CorvelNetworkCrossPromotionSettings() => Statics.OnReset(() => s_usual = null);
-
     public bool DisabledOnLowEnd;
     public DeviceMemory UnSupportedMemory = DeviceMemory._512_Or_Lower;
 

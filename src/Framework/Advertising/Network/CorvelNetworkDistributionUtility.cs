@@ -7,13 +7,6 @@ public static class CorvelNetworkDistributionUtility
 {
     static CorvelNetworkDistributionConfiguration? _distributionConfiguration;
 
-    static CorvelNetworkDistributionUtility() =>
-        Statics.OnReset(() =>
-        {
-            _distributionConfiguration = null;
-            Updated = null;
-        });
-
     /// <summary>Comes after a failure of the server as well.</summary>
     public static event Action<DynamicConfiguration>? Updated;
 

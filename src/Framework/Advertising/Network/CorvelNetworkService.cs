@@ -16,17 +16,6 @@ public sealed class CorvelNetworkService : ICorvelNetworkService
 
     AppsQueryService? _queryService;
 
-    static CorvelNetworkService() =>
-        Statics.OnReset(() =>
-        {
-            _configuration = null;
-            s_initialized = false;
-            Distributor = null;
-            User = null;
-            UserTelemetry = null;
-            StoreKitOverlaySupported = false;
-        });
-
     public CorvelNetworkService() =>
         StoreKitOverlaySupported = CoreServices.Get<IPlatformService>()?.Version is { Major: >= FirstVersionWithOverlay };
 

@@ -22,14 +22,6 @@ public static class RewardAdsTelemetry
     static string m_RewardEntryPointDetails = Unknown;
     static int m_CurrencyValueRewarded;
 
-    static RewardAdsTelemetry() =>
-        Statics.OnReset(() =>
-        {
-            m_RewardEntryPoint = Unknown;
-            m_RewardEntryPointDetails = Unknown;
-            m_CurrencyValueRewarded = 0;
-        });
-
     public static void CacheRewardedAd(string adResult, string adType) =>
         CorvelTelemetry.LogEvent("CacheRewardedAd", new() { ["result"] = adResult, ["type"] = adType });
 

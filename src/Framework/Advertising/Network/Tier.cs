@@ -10,8 +10,6 @@ public class Tier
 {
     static readonly OrderedDictionary<string, Tier> s_tiers = [];
 
-    static Tier() => Statics.OnReset(s_tiers.Clear);
-
     public string Resolution { get; private init; } = "";
     public List<string> Countries { get; private init; } = [];
 

@@ -49,14 +49,6 @@ public static class UserActivity
     static readonly List<string> m_HubButtonAppsTappedPosition = [];
     static int m_SessionInterstitialCount;
 
-    static UserActivity() =>
-        Statics.OnReset(() =>
-        {
-            ForgetShowing();
-            m_HubButtonAppsTappedPosition.Clear();
-            m_SessionInterstitialCount = 0;
-        });
-
     // ---- what is told ----
 
     public static void AddToHubTelemery(string key, string value) => m_HubTelemetry[key] = value;

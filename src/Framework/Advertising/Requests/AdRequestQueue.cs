@@ -4,8 +4,6 @@ public static class AdRequestQueue
 {
     static readonly Queue<AdRequest> m_RequestQueue = new();
 
-    static AdRequestQueue() => Statics.OnReset(m_RequestQueue.Clear);
-
     public static void Add(AdRequest request) => m_RequestQueue.Enqueue(request);
 
     public static AdRequest? Get() => m_RequestQueue.TryDequeue(out var request) ? request : null;

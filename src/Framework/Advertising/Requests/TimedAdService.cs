@@ -10,13 +10,6 @@ public static class TimedAdService
 
     static TimedAd? s_timedAd;
 
-    static TimedAdService() =>
-        Statics.OnReset(() =>
-        {
-            CleanUpTimedAd();
-            TimedAdReady = null;
-        });
-
     public static event Action<string>? TimedAdReady;
 
     public static void Init()

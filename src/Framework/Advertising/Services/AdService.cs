@@ -10,10 +10,14 @@ public class AdService(string serviceName, AdWrapper advertisement, AdStatusList
 
     public record struct Info
     {
-        static Info() => Statics.OnReset(() => Empty = MakeEmpty());
-
         /// <summary>Copies share its list: what one service has shown counts for all.</summary>
-        public static Info Empty { get; private set; } = MakeEmpty();
+        public static Info Empty { get; } =
+            new()
+            {
+                LocationsServed = new([AdStatusListener.DefaultServiceName]),
+                LastShownLocation = "",
+                ServiceName = "",
+            };
 
         /// <summary>The last one first.</summary>
         public LinkedList<string> LocationsServed;
@@ -22,13 +26,5 @@ public class AdService(string serviceName, AdWrapper advertisement, AdStatusList
         /// <summary>In seconds since 1970.</summary>
         public double LastShownTime;
         public string ServiceName;
-
-        static Info MakeEmpty() =>
-            new()
-            {
-                LocationsServed = new([AdStatusListener.DefaultServiceName]),
-                LastShownLocation = "",
-                ServiceName = "",
-            };
     }
 }

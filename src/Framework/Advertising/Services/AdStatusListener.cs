@@ -9,8 +9,6 @@ public class AdStatusListener
     public const string DefaultServiceName = "DEFAULT";
     public const int DefaultWaitTime = 10;
 
-    static AdStatusListener() => Statics.OnReset(() => DefaultService = new AdStatusListener(DefaultServiceName));
-
     AdvertisementTimerTracker? _advertisementServiceTimer;
     AdService.Info _adInfo;
 
@@ -23,7 +21,7 @@ public class AdStatusListener
     public event Action<AdStatusListener>? AdStatusReceived;
 
     /// <summary>For a handler that belongs to no registered service.</summary>
-    public static AdStatusListener DefaultService { get; private set; } = new(DefaultServiceName);
+    public static AdStatusListener DefaultService { get; } = new(DefaultServiceName);
 
     public AdvertisementServiceStatus Status { get; set; }
 

@@ -22,15 +22,6 @@ public static class AdvertisementTelemetry
     static int m_VideoWatched;
     static int m_HubButtonWatched;
 
-    static AdvertisementTelemetry() =>
-        Statics.OnReset(() =>
-        {
-            m_RewardWatched = 0;
-            m_InterWatched = 0;
-            m_VideoWatched = 0;
-            m_HubButtonWatched = 0;
-        });
-
     public static void LoadAdWatchedCount()
     {
         m_InterWatched = SaveManager.Instance.Load(InterstitialWatchedSaveKey, m_InterWatched);

@@ -28,8 +28,6 @@ public static class PlayTimeTrackerEvents
 
     static readonly JsonSerializerOptions s_withFields = new() { IncludeFields = true };
 
-    static PlayTimeTrackerEvents() => Statics.OnReset(Forget);
-
     internal static void Forget() => PlayTimeTracking = null;
 
     /// <summary>None before `Initialize`.</summary>

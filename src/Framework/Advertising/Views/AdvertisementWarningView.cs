@@ -22,8 +22,6 @@ public class AdvertisementWarningView : View
     public string m_DialogMessageKey = "AGEGATE_DISABLE_ADS";
     bool _isOver;
 
-    static AdvertisementWarningView() => Statics.OnReset(() => s_onDidPassAdWarningView = null);
-
     /// <summary>Who adds itself twice is called once.</summary>
     public static event Action OnDidPassAdWarningView
     {

@@ -9,8 +9,6 @@ public sealed class CorvelInternetReachability : SingletonComponent<CorvelIntern
     public const string NetworkStatusKey = "CorvelInternetReachability:NetworkStatus";
     static bool s_isInternetReachable = true;
 
-    static CorvelInternetReachability() => Statics.OnReset(() => s_isInternetReachable = true);
-
     public event Action<bool>? ReachabilityChanged;
 
     public bool IsInternetReachable =>

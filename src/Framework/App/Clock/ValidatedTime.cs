@@ -14,7 +14,7 @@ public sealed class ValidatedTime : SingletonComponent<ValidatedTime>
     static readonly string s_secondsSinceServerResponseKey = typeof(ValidatedTime).FullName + ".SecondsSinceServerResponse";
     static readonly string s_utcServerTimeKey = typeof(ValidatedTime).FullName + ".UtcServerTime";
 
-    static NtpClient s_ntpClient = new();
+    static readonly NtpClient s_ntpClient = new();
     static ValidatedTimeConfiguration? s_configuration;
     static bool s_hasReceivedServerResponse;
     static DateTime s_referenceTime = Time.UtcNow;
@@ -22,21 +22,6 @@ public sealed class ValidatedTime : SingletonComponent<ValidatedTime>
     static double s_lastRequest = double.NegativeInfinity;
     long _lastCheckedSecond;
     bool _areKeysEncrypted;
-
-    static ValidatedTime() =>
-        Statics.OnReset(() =>
-        {
-            (s_ntpClient, s_configuration, s_hasReceivedServerResponse, s_referenceTime, s_referenceTimestamp, s_lastRequest) = (
-                new(),
-                null,
-                false,
-                Time.UtcNow,
-                0,
-                double.NegativeInfinity
-            );
-            ResponseReceived = null;
-            TrustChanged = null;
-        });
 
     public static event Action<ValidatedTime>? ResponseReceived;
     public static event Action<bool>? TrustChanged;

@@ -26,13 +26,6 @@ public sealed class ConfigurationManager
 {
     static ConfigurationManager? s_instance;
 
-    static ConfigurationManager() =>
-        Statics.OnReset(() =>
-        {
-            s_instance = null;
-            OnConfigManagerInitialized = null;
-        });
-
     ConfigurationManagerConfiguration? _configuration;
     ConfigurationManagerConfiguration? _customConfiguration;
 

@@ -63,25 +63,11 @@ public sealed class DataServerClient : SingletonComponent<DataServerClient>
     static RSA? s_rsaVerifier;
     static bool s_abTestingInitialized;
 
-    static DataServerClient() =>
-        Statics.OnReset(() =>
-        {
-            s_cache = null;
-            s_rsaVerifier = null;
-            s_abTestingInitialized = false;
-            IsOffline = false;
-            Locale = new DataServerClientLocale();
-            RsaVerificationSucceeded = null;
-            RsaVerificationFailed = null;
-            LocaleUpdated = null;
-            OnDataServerInitialized = null;
-        });
-
     public static event Action? RsaVerificationSucceeded;
     public static event Action? RsaVerificationFailed;
     public static event Action? OnDataServerInitialized;
     public static event Action<DataServerClientLocale>? LocaleUpdated;
-    public static DataServerClientLocale Locale { get; private set; } = new();
+    public static DataServerClientLocale Locale { get; } = new();
 
     /// <summary>Local documents only, no requests.</summary>
     public static bool IsOffline { get; set; }

@@ -45,8 +45,6 @@ namespace Corvel.Configurations
         Location _previousLocation = Location.None;
         readonly Metadata _metadata = new();
 
-        static DynamicConfiguration() => Statics.OnReset(() => s_userProperties = null);
-
         public event Action<DynamicConfiguration>? ErrorReceived;
         public event Action<DynamicConfiguration>? ServerResponseReceived;
         public event Action<DynamicConfiguration>? Updated;

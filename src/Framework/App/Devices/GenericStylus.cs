@@ -7,8 +7,6 @@ public sealed class GenericStylus : IStylus
     const float TwoPI = MathF.PI * 2;
     static Stylus s_state;
 
-    static GenericStylus() => Statics.OnReset(() => s_state = default);
-
     /// <summary>There is one pen, however many ask for it: what one takes of it would be missing to the others.</summary>
     public GenericStylus()
     {

@@ -29,13 +29,6 @@ public static class CorvelJson
     public static int LastErrorIndex { get; private set; } = -1;
     public static string? LastDecode { get; private set; } = "";
 
-    static CorvelJson() =>
-        Statics.OnReset(() =>
-        {
-            LastErrorIndex = -1;
-            LastDecode = "";
-        });
-
     sealed class Failure : Exception;
 
     // --- reading

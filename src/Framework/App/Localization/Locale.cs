@@ -38,8 +38,6 @@ public sealed class Locale : IBeforeWrite, IAfterRead
     public Locale(Locale locale)
         : this((locale ?? throw new ArgumentNullException(nameof(locale))).language, locale.region, locale.script) { }
 
-    static Locale() => Statics.OnReset(s_reference.Clear);
-
     public string ID => id;
     public Language Language => language;
     public Region Region => region;

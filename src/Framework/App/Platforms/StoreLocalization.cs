@@ -43,11 +43,6 @@ public static class StoreLocalization
     static ILocalizationInterop? s_localizationInterop;
     static CurrencyStringFormatter? s_formatter;
 
-    static StoreLocalization() =>
-        Statics.OnReset(() =>
-            (s_localizationInterop, s_formatter, Locale, LocaleChanged) = (null, null, new(UnknownCountryCode, UnknownCurrencyCode), null)
-        );
-
     public static event Action<StoreLocale>? LocaleChanged;
     public static StoreLocale Locale { get; private set; } = new(UnknownCountryCode, UnknownCurrencyCode);
 

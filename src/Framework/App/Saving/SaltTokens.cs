@@ -8,8 +8,6 @@ public static class SaltTokens
     static string? s_prefix;
     static string? s_suffix;
 
-    static SaltTokens() => Statics.OnReset(() => s_prefix = s_suffix = null);
-
     public static string Prefix => s_prefix ??= Get("SignaturePrefix");
     public static string Suffix => s_suffix ??= Get("SignatureSuffix");
 

@@ -33,8 +33,6 @@ public sealed class SaveManager : SingletonComponent<SaveManager>
     double _nextWrite;
     Action? _onLoad;
 
-    static SaveManager() => Statics.OnReset(() => Loaded = false);
-
     public Action? LoadImpl;
     public Action? SaveImpl;
     public event Action OnLoad

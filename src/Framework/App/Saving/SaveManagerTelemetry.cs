@@ -8,13 +8,6 @@ public static class SaveManagerTelemetry
     public const string FirstLaunchEvent = "FirstLaunch";
     static bool s_isCloudEnabled;
 
-    static SaveManagerTelemetry() =>
-        Statics.OnReset(() =>
-        {
-            QueuedEvents.Clear();
-            EventQueued = null;
-        });
-
     public static event Action? EventQueued;
     public static Queue<TelemetryEvent> QueuedEvents { get; } = new();
     public static bool CloudEnabled

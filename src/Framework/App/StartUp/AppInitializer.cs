@@ -15,14 +15,6 @@ public sealed class AppInitializer : Component
     ModuleInitializer? _currentInitializer;
     Queue<ModuleInitializer>? _queuedInitializers;
 
-    static AppInitializer() =>
-        Statics.OnReset(() =>
-        {
-            s_initializationScreen = null;
-            Initialized = null;
-            IsDone = false;
-        });
-
     public static event Action? Initialized;
 
     /// <summary>Start-up has run to its end.</summary>

@@ -11,8 +11,6 @@ public sealed class BacktraceInitializer : ModuleInitializer
 {
     static BacktraceSettingsConfiguration? s_configuration;
 
-    static BacktraceInitializer() => Statics.OnReset(() => s_configuration = null);
-
     public override bool IsModuleInitialized => true;
 
     protected override void InitializeModule()

@@ -5,13 +5,6 @@ public static class SyncAddressables
 {
     static readonly Dictionary<object, AssetHandle> s_handlesByKey = [];
 
-    static SyncAddressables() =>
-        Statics.OnReset(() =>
-        {
-            s_handlesByKey.Clear();
-            Ready = false;
-        });
-
     public static bool Ready { get; private set; }
 
     public static void Initialize() => Assets.StartKeys().Completed += _ => Ready = true;

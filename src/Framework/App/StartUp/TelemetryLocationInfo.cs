@@ -10,8 +10,6 @@ public static class TelemetryLocationInfo
     const string StoreLocationKey = "TelemetryLocationInfo_StoreLocation_PrePurchase";
     static Action? s_infoChanged;
 
-    static TelemetryLocationInfo() => Statics.OnReset(() => s_infoChanged = null);
-
     public static event Action InfoChanged
     {
         add

@@ -6,8 +6,6 @@ public sealed class AmplitudeTelemetryService : TelemetryService
 {
     static readonly Dictionary<string, object> s_userProperties = new(StringComparer.OrdinalIgnoreCase);
 
-    static AmplitudeTelemetryService() => Statics.OnReset(s_userProperties.Clear);
-
     public override string Name => "Amplitude";
 
     public override void Initialize(string saveManagerKey)

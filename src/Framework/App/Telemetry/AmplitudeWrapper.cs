@@ -11,15 +11,6 @@ public static class AmplitudeWrapper
     static AmplitudeConfiguration? s_configuration;
     static AmplitudeTelemetryService? s_service;
 
-    static AmplitudeWrapper() =>
-        Statics.OnReset(() =>
-        {
-            s_configuration = null;
-            s_service = null;
-            Initialized = false;
-            Client = new LocalAnalyticsClient();
-        });
-
     public static IAnalyticsClient Client { get; set; } = new LocalAnalyticsClient();
     public static bool Initialized { get; private set; }
     public static bool IsSearchAdAttributesEnabled => Configuration.SearchAdAttributesEnabled;

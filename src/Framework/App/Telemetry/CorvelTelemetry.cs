@@ -47,20 +47,6 @@ public static class CorvelTelemetry
     static Action<string>? s_onAttributionTokenReceived;
     static bool s_isInitialized;
 
-    static CorvelTelemetry() =>
-        Statics.OnReset(() =>
-        {
-            TelemetryEventNames.Clear();
-            s_eventHandlers.Clear();
-            s_savedEventHandlers.Clear();
-            s_timedEventHandlers.Clear();
-            s_userPropertyHandlers.Clear();
-            s_contexts.Clear();
-            s_configuration = null;
-            s_onAttributionTokenReceived = null;
-            s_isInitialized = false;
-        });
-
     public static event Action<string> OnAttributionTokenReceived
     {
         add

@@ -7,8 +7,6 @@ public class EventService : IEventService
 {
     static readonly Dictionary<Type, IEvent> _events = [];
 
-    static EventService() => Statics.OnReset(_events.Clear);
-
     static T? GetEvent<T>()
         where T : class, IEvent => _events.GetValueOrDefault(typeof(T)) as T;
 

@@ -8,6 +8,8 @@ namespace Corvel.Analytics.Amplitude;
 public sealed class LocalAnalyticsClient : IAnalyticsClient
 {
     const long LargestFile = 1 << 20;
+
+    [Lasts]
     static Task s_written = Task.CompletedTask; // each line waits for the one before
     static string FilePath => Path.Combine(Paths.Data, "Analytics", "events.jsonl");
 

@@ -52,17 +52,6 @@ public sealed class TelemetryConsole : Component, IEventHandler, ISavedEventHand
     readonly HashSet<string> _telemetryEventCurrentSession = [];
     readonly List<(string Text, DebugStyle Style)> _lines = [];
 
-    static TelemetryConsole() =>
-        Statics.OnReset(() =>
-        {
-            s_consoleContents.Clear();
-            s_consoleWindowRect = s_firstWindowRect;
-            s_isConsoleCollapsed = false;
-            s_logParameters = false;
-            s_logUserProperties = true;
-            s_scrollPosition = 0;
-        });
-
     /// <summary>Makes the console and lets it hear everything from now on.</summary>
     public static void Load(string path)
     {

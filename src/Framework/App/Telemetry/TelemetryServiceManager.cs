@@ -17,18 +17,6 @@ public static class TelemetryServiceManager
     static bool s_useAllServices = true;
     static bool s_isFirstLaunchUpdated;
 
-    static TelemetryServiceManager() =>
-        Statics.OnReset(() =>
-        {
-            s_services.Clear();
-            s_activeServices.Clear();
-            s_activeServiceNames.Clear();
-            s_currentUserProperties.ClearAll();
-            s_useAllServices = true;
-            s_isFirstLaunchUpdated = false;
-            ServiceAdded = null;
-        });
-
     public static event Action<TelemetryService>? ServiceAdded;
     public static IReadOnlyList<TelemetryService> ListOfServices => s_activeServices;
     public static Dictionary<string, string> UserProperties => s_currentUserProperties.GetUserProperties();

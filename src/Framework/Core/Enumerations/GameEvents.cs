@@ -16,8 +16,6 @@ public static class GameEvents
 {
     static readonly Dictionary<GameEvent, OnEvent?> s_handlersByGameEvent = [];
 
-    static GameEvents() => Statics.OnReset(s_handlersByGameEvent.Clear);
-
     static OnEvent? Resolve(GameEvent gameEvent, object handler)
     {
         var method = handler.GetType().GetMethod(gameEvent.Value, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic);

@@ -6,7 +6,10 @@ namespace Corvel.Types;
 /// <summary>Base of enumerations whose members are objects: each is held by a public static field and bears its name.</summary>
 public abstract class TypeSafeEnum
 {
+    [Lasts]
     static readonly Dictionary<Type, List<TypeSafeEnum>> s_typeDictionary = [];
+
+    [Lasts]
     static readonly Dictionary<Type, List<TypeSafeEnum>> s_distinctValues = [];
 
     string _value = "";

@@ -6,13 +6,6 @@ public static class BacktraceWrapper
     static Dictionary<string, string>? _queuedAttributes;
     static Queue<BreadcrumbData>? _queuedBreadcrumbs;
 
-    static BacktraceWrapper() =>
-        Statics.OnReset(() =>
-        {
-            _queuedAttributes = null;
-            _queuedBreadcrumbs = null;
-        });
-
     public static IReadOnlyDictionary<string, string>? QueuedAttributes => _queuedAttributes;
     public static Queue<BreadcrumbData>? QueuedBreadcrumbs => _queuedBreadcrumbs;
 

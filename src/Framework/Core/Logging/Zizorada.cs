@@ -21,14 +21,6 @@ public static class Zizorada
     public const string DisabledTagsKey = "ZIZORADA_DISABLED_TAGS";
     public const string DefaultTag = "DEFAULT";
 
-    static Zizorada() =>
-        Statics.OnReset(() =>
-        {
-            AllTags = [];
-            DisabledTags = [];
-            NativeLogger = null;
-        });
-
     public static List<string> AllTags { get; set; } = [];
     public static List<string> DisabledTags { get; set; } = [];
     public static INativeLogger? NativeLogger { get; set; }

@@ -5,8 +5,6 @@ public static class AnimationPauseHandler
 {
     static readonly List<ClipPlayer> s_animations = [];
 
-    static AnimationPauseHandler() => Statics.OnReset(s_animations.Clear);
-
     public static void Initialize()
     {
         PauseManager.Paused += OnPaused;

@@ -17,13 +17,6 @@ public sealed class PauseManager : Singleton<PauseManager>
     bool _isChanging;
     bool _isPausedOnFocusLost;
 
-    static PauseManager() =>
-        Statics.OnReset(() =>
-        {
-            s_paused = null;
-            s_resumed = null;
-        });
-
     public static event Action? Paused
     {
         add => s_paused += value;

@@ -8,8 +8,6 @@ public static class CoreServices
 {
     static readonly ServiceLocator s_services = new();
 
-    static CoreServices() => Statics.OnReset(s_services.Clear);
-
     public static T? Get<T>()
         where T : class => s_services.Get<T>();
 

@@ -3,8 +3,6 @@ namespace Corvel.CorvelNetwork.Utilities;
 /// <summary>Tells plain objects of the pause and return of the app.</summary>
 public sealed class AppEventsHelper : SingletonComponent<AppEventsHelper>
 {
-    static AppEventsHelper() => Statics.OnReset(() => OnApplicationPaused = null);
-
     public static event Action<bool>? OnApplicationPaused;
 
     public static void Init() => PrewarmInstance();

@@ -12,13 +12,6 @@ public class Context : SubjectObserver
 
     State? _currentState;
 
-    static Context() =>
-        Engine.Statics.OnReset(() =>
-        {
-            NextContextID = 0;
-            IsPaused = false;
-        });
-
     /// <summary>Stops every state machine at once.</summary>
     public static bool IsPaused { get; set; }
     public State? CurrentState

@@ -40,8 +40,6 @@ public static class DelayCall
             return s_nextID;
         }
 
-        public static void Forget() => s_nextID = 0;
-
         /// <summary>Answers the callback when it is due; the slot is free then.</summary>
         public Action? Tick(float delta, out bool isDue)
         {
@@ -75,19 +73,6 @@ public static class DelayCall
     static List<Action> s_queuedDelayedInvoke = [];
     static readonly List<TimeDelayedCall> s_timeDelayedCalls = new(5);
     static int s_firstFree; // no slot before it is free
-
-    static DelayCall() =>
-        Statics.OnReset(() =>
-        {
-            s_delayedSubscribed = false;
-            s_subscribed = false;
-            s_timedCallsUpdateSubscribed = false;
-            s_delayedInvoke.Clear();
-            s_queuedDelayedInvoke.Clear();
-            s_timeDelayedCalls.Clear();
-            s_firstFree = 0;
-            TimeDelayedCall.Forget();
-        });
 
     static void Subscribe()
     {

@@ -8,15 +8,6 @@ public static class TimingPlayerLoop
     static int s_gaps;
     static bool s_installed;
 
-    static TimingPlayerLoop() =>
-        Statics.OnReset(() =>
-        {
-            s_handlers.Clear();
-            s_places.Clear();
-            s_gaps = 0;
-            s_installed = false;
-        });
-
     /// <summary>A handler is held at most once however often it is added.</summary>
     public static event Action Updated
     {

@@ -5,14 +5,6 @@ public sealed class UpdateRunner : Component
 {
     static UpdateRunner? s_instance;
 
-    static UpdateRunner() =>
-        Statics.OnReset(() =>
-        {
-            s_instance = null;
-            UpdateCallback = null;
-            LateUpdateCallback = null;
-        });
-
     public static event Action? UpdateCallback;
     public static event Action? LateUpdateCallback;
 

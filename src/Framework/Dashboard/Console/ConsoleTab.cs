@@ -18,16 +18,6 @@ public abstract class ConsoleTab<TEvent, TLayout> : ContentTab, IDisposable
 
     bool _isToggled;
 
-    static ConsoleTab() =>
-        Statics.OnReset(() =>
-        {
-            ConsoleLayout = null;
-            ConsoleEvents.Clear();
-            s_handles.Clear();
-            s_currentConsoleLimit = UsualLimit;
-            s_isConsoleListening = false;
-        });
-
     protected static TLayout? ConsoleLayout { get; private set; }
     protected static List<TEvent> ConsoleEvents { get; } = [];
     protected static bool ConsoleIsListening => s_isConsoleListening;

@@ -8,13 +8,6 @@ public sealed class EngineConsoleTab : ConsoleTab<EngineConsoleTabEvent, EngineC
     static bool s_isHandleMessageRegistered;
     static bool s_isStackTraceActive;
 
-    static EngineConsoleTab() =>
-        Statics.OnReset(() =>
-        {
-            s_isHandleMessageRegistered = false;
-            s_isStackTraceActive = false;
-        });
-
     public override string ContentName => "Engine Console";
     protected override string ContentPrefabUri => "616783a36303c4e818d845b9bcb08d03";
     protected override string TextPrefabUri => LineTemplate;

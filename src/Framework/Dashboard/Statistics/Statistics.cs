@@ -28,15 +28,6 @@ public static class Statistics
     static StatisticsOverlay? s_overlay;
     static AssetHandle? s_overlayHandle;
 
-    static Statistics() =>
-        Statics.OnReset(() =>
-        {
-            s_profilers.Clear();
-            s_overlay = null;
-            s_overlayHandle = null;
-            SamplingSize = UsualSamplingSize;
-        });
-
     /// <summary>How many pictures an average covers, for counters that are watched from now on.</summary>
     public static int SamplingSize { get; set; } = UsualSamplingSize;
 

@@ -13,8 +13,6 @@ public sealed class AssetDeliveryService : Component, IAssetDeliveryService
     AssetDeliveryConfiguration? _config;
     AssetDeliveryWorker? _worker;
 
-    static AssetDeliveryService() => Statics.OnReset(() => Store = null);
-
     /// <summary>Where packs come from; a folder beside the game unless something else is set before the service wakes.</summary>
     public static IAssetPackStore? Store { get; set; }
 

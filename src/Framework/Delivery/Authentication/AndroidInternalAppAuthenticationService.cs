@@ -9,8 +9,6 @@ public interface IAndroidAppSecurity
 /// <summary>The makers' devices have an app that nobody else has.</summary>
 public sealed class AndroidInternalAppAuthenticationService : IAuthenticationService
 {
-    static AndroidInternalAppAuthenticationService() => Statics.OnReset(() => PlugIn = null);
-
     public static IAndroidAppSecurity? PlugIn { get; set; }
 
     public event Action<IAuthenticationService>? Updated;

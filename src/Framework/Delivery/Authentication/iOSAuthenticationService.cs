@@ -15,13 +15,6 @@ public sealed class iOSAuthenticationService : IAuthenticationService, IDisposab
     static Action<bool>? s_statusRefreshed;
     static INativeAuthenticator? s_native;
 
-    static iOSAuthenticationService() =>
-        Statics.OnReset(() =>
-        {
-            s_statusRefreshed = null;
-            s_native = null;
-        });
-
     public iOSAuthenticationService() => s_statusRefreshed += OnStatusRefreshed;
 
     public static INativeAuthenticator? Native

@@ -13,6 +13,9 @@ public static class CloudRequest
     const string TelemetryEvent = "CloudSavingOperation";
 
     static readonly JsonSerializerSettings s_json = new() { DateParseHandling = DateParseHandling.None };
+
+    /// <summary>Answers to a game that has ended are nobody's.</summary>
+    [Lasts]
     static int s_game;
 
     static CloudRequest() => Statics.OnReset(() => s_game++);

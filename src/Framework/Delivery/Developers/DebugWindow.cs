@@ -33,20 +33,6 @@ public sealed partial class DebugWindow : SingletonComponent<DebugWindow>
     static float s_guiScale = 1;
     static string s_consoleText = "";
 
-    static DebugWindow() =>
-        Statics.OnReset(() =>
-        {
-            s_pendingDelete.Clear();
-            s_consoleLog.Clear();
-            s_shouldShowDebugButton = null;
-            s_isShowing = false;
-            s_keepAtBottom = false;
-            s_activeTab = TabType.Overview;
-            s_scroll = 0;
-            s_guiScale = 1;
-            s_consoleText = "";
-        });
-
     /// <summary>False hides the button that opens the window.</summary>
     public static event Func<bool> ShouldShowDebugButton
     {

@@ -14,8 +14,6 @@ public static class AndroidFileHelper
 {
     public const string JavaClassName = "com.corvel.downloads.AssetDownloader";
 
-    static AndroidFileHelper() => Statics.OnReset(() => PlugIn = null);
-
     public static IAndroidFiles? PlugIn { get; set; }
 
     public static bool Exists(string path) => PlugIn is { } plugIn && plugIn.FileExists(path);

@@ -9,8 +9,6 @@ static class FreeSpace
     static int s_frame = -1;
     static long s_bytes;
 
-    static FreeSpace() => Statics.OnReset(() => s_frame = -1);
-
     /// <summary>Without limit when nobody knows.</summary>
     public static long Now
     {

@@ -14,20 +14,6 @@ public static partial class ManifestManager
     static Action? s_downloadComplete;
     static Action? s_onInitialized;
 
-    static ManifestManager() =>
-        Statics.OnReset(() =>
-        {
-            s_isInitialized = false;
-            s_manifestRequest = null;
-            s_downloadComplete = null;
-            s_onInitialized = null;
-            BulkRequest = null;
-            IsInitializing = false;
-            IsServerAvailable = false;
-            ServerManifest = null;
-            LocalManifest = null;
-        });
-
     /// <summary>Raised each time the host's manifest has been loaded. A handler is held at most once.</summary>
     public static event Action OnInitialized
     {

@@ -5,13 +5,6 @@ public static class FileManager
 {
     const string Tag = "FileManager";
 
-    static FileManager() =>
-        Statics.OnReset(() =>
-        {
-            DLCPaths = null;
-            DLCStructure = null;
-        });
-
     public static PathsConfiguration? DLCPaths { get; private set; }
     public static StructureConfiguration? DLCStructure { get; private set; }
 

@@ -21,16 +21,6 @@ public static class InstalledContent
     static bool s_isOnTrial;
     static int s_brokenTrials;
 
-    static InstalledContent() =>
-        Statics.OnReset(() =>
-        {
-            s_shippedFolder = "";
-            Version = "";
-            Refused = "";
-            s_isOnTrial = false;
-            s_brokenTrials = 0;
-        });
-
     /// <summary>Digest of the manifest that it came with; empty while the game's own content counts.</summary>
     public static string Version { get; private set; } = "";
 

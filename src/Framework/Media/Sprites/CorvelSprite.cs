@@ -14,8 +14,6 @@ public partial class CorvelSprite : Component, IBeforeWrite, IChecked
 
     static float s_customScreenScale = -1;
 
-    static CorvelSprite() => Statics.OnReset(() => s_customScreenScale = -1);
-
     [Authored]
     CorvelSpriteAtlasData? _atlasData;
 

@@ -128,13 +128,6 @@ public sealed class SettingsConfiguration : FilterableConfiguration
     string _youtubeUrl = "";
     readonly HashSet<string> _disabledSectionIds = [];
 
-    static SettingsConfiguration() =>
-        Statics.OnReset(() =>
-        {
-            ResetHandler = null;
-            CustomDisabledSectionIds.Clear();
-        });
-
     /// <summary>What "start all over" does; the game says it.</summary>
     public static ResetHandler? ResetHandler { get; set; }
 

@@ -13,8 +13,6 @@ public class DraggedIngredientAnchorPriority : Observer
 
     static int m_IngredientsOnAnchor;
 
-    static DraggedIngredientAnchorPriority() => Statics.OnReset(() => m_IngredientsOnAnchor = 0);
-
     public bool m_IsEnabled = true;
     public List<Vector3> m_AnchorPositionOffsets = [];
     public List<AnimationNames> m_AnimationNames = [];

@@ -9,8 +9,6 @@ public static class PopupTelemetry
     const string s_pendingSaveKey = "PopupEvent.pending";
     static ExitPopupEvent? s_monitoredEvent;
 
-    static PopupTelemetry() => Statics.OnReset(() => s_monitoredEvent = null);
-
     public static string PendingEvent
     {
         get => SaveManager.Instance.Load(s_pendingSaveKey, "") ?? "";

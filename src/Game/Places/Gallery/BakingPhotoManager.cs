@@ -15,8 +15,6 @@ public class BakingPhotoManager : Component
 
     static BakingPhotoManager? m_Instance;
 
-    static BakingPhotoManager() => Statics.OnReset(() => m_Instance = null);
-
     Texture? m_DessertPhoto;
     Texture? m_RecipePhoto;
     Camera? m_DessertPhotoCamera;

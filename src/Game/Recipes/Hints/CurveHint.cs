@@ -8,8 +8,6 @@ public class CurveHint : HintAnimation
 
     static CurveHint? s_active;
 
-    static CurveHint() => Statics.OnReset(() => s_active = null);
-
     public string m_HintAnimationName = HINT_ANIMATION_NAME;
     public ClipPlayer? m_Animation;
     public Renderer? m_Sprite;

@@ -12,8 +12,6 @@ static class Hand
     static float s_begun;
     static bool s_isAwaited = true;
 
-    static Hand() => Statics.OnReset(() => (s_frame, s_clock, s_lifted, s_begun, s_isAwaited) = (0, 0, 0, 0, true));
-
     public static bool IsBusy => Corvel.Engine.Inputs.FingerCount > 0;
 
     /// <summary>In seconds. It stands in a pause, and in frames in which nobody asks for it.</summary>

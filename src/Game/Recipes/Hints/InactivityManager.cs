@@ -8,8 +8,6 @@ public sealed class InactivityManager
 
     static InactivityManager? m_Instance;
 
-    static InactivityManager() => Statics.OnReset(() => m_Instance = null);
-
     readonly List<InactivityObject> m_ListOfObjects = [];
     readonly List<InactivityObject> _useful = [];
     bool m_IsActive = true;

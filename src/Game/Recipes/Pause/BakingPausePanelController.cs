@@ -13,8 +13,6 @@ public class BakingPausePanelController : Component
 
     static BakingPausePanelController? m_Instance;
 
-    static BakingPausePanelController() => Statics.OnReset(() => m_Instance = null);
-
     readonly List<LocalizedText> m_LocalizedText = [];
     public Vector3 SLIDE_OFFSET = new(0, 200);
     Vector3 m_DefaultPosition;

@@ -36,13 +36,6 @@ public class BakingVOController : Component
 
     static BakingVOController? m_Instance;
 
-    static BakingVOController() =>
-        Statics.OnReset(() =>
-        {
-            m_Instance = null;
-            ForceVOPlayOnPause = false;
-        });
-
     public OnQueuedVOEnded? m_OnQueuedVOsEnded;
     float m_Delay = DELAY_BETWEEN_VOS;
     readonly Dictionary<string, float> m_CurrentDoNotPlays = [];

@@ -6,8 +6,6 @@ public class CustomIcingCanvas : RevealingCanvas
     /// <summary>While a finger ices, no button shall be in its way. One that rests beside the dish ices nothing.</summary>
     public static bool DisableUI { get; private set; }
 
-    static CustomIcingCanvas() => Statics.OnReset(() => DisableUI = false);
-
     public bool m_AutoFillMostUsedColor = true;
     public bool m_FadeInAutoFill;
     public bool m_ResizeColliderToScreen = true;

@@ -17,8 +17,6 @@ public static class CreationPersistencyManager
 
     static string? s_folder;
 
-    static CreationPersistencyManager() => Statics.OnReset(() => s_folder = null);
-
     static string Folder => s_folder ?? Path.Combine(Paths.Data, CreationDirectoryPath);
 
     public static void UpdateCreationDirectoryPath(string directoryPath) => s_folder = Path.Combine(Paths.Data, directoryPath);

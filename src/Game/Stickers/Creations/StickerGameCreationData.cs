@@ -7,13 +7,6 @@ public static class StickerGameCreationData
     static Texture? s_creation;
     static Texture? s_thumbnail;
 
-    static StickerGameCreationData() =>
-        Statics.OnReset(() =>
-        {
-            Clear();
-            CreationAsXML = "";
-        });
-
     public static string CreationAsXML { get; set; } = "";
     public static Texture? BackgroundTexture
     {

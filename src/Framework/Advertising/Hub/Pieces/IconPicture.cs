@@ -15,8 +15,6 @@ static class IconPicture
     /// <summary>One after the other: the screen that just opens needs the other threads.</summary>
     static Task s_last = Task.CompletedTask;
 
-    static IconPicture() => Statics.OnReset(s_fitted.Clear);
-
     public static void ReadAhead(CorvelNetworkCreativesConfiguration.AppMetadata app, float units)
     {
         foreach (var icon in app.IconURIInfo?.Creatives ?? [])

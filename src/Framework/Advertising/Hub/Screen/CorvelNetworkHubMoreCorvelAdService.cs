@@ -10,8 +10,6 @@ public sealed class CorvelNetworkHubMoreCorvelAdService
     const string Path = "Prefabs/Hub/{0}/{1}/CorvelNetworkHubMoreCorvel";
     const string AutomaticSuffix = "_VideoAd";
 
-    static CorvelNetworkHubMoreCorvelAdService() => Statics.OnReset(() => LayoutConfiguration = null);
-
     CorvelNetworkHubLayoutConfiguration.Layout? _cachedLayout;
     Action<AdvertisementServiceStatus>? _callback;
     CorvelNetworkHubMoreCorvel? _readAhead; // else it would be gone before it is wanted

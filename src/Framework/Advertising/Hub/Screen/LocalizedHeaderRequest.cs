@@ -11,8 +11,6 @@ public sealed class LocalizedHeaderRequest
     const string PathFormat = "Localization/MoreCorvelBanner/MoreCorvelMagic_{0}.png";
     const string UsualLanguage = "EN";
 
-    static LocalizedHeaderRequest() => Statics.OnReset(() => HeaderRemoteURL = "");
-
     public static string HeaderRemoteURL { get; private set; } = "";
 
     public void Init()

@@ -8,8 +8,6 @@ namespace Corvel.CorvelNetwork;
 /// </summary>
 public abstract class MoreCorvelView : SubjectObserver
 {
-    static MoreCorvelView() => Statics.OnReset(() => LastDownloadRequest = null);
-
     public event Action<UIIcon.IconMetadata?>? ButtonTapped;
     public event Action? OnCachedAdSuccess;
     public event Action? OnCachedAdFailed;

@@ -7,8 +7,6 @@ public static class CorvelNetworkAppInstallationStatus
 
     static string m_AppsInstallationStatus = "";
 
-    static CorvelNetworkAppInstallationStatus() => Statics.OnReset(() => m_AppsInstallationStatus = "");
-
     internal static (string Install, string Uninstall) KeysOf(string app) => ($"DATE_{app}_INSTALL_PROXY", $"DATE_{app}_UNINSTALL_PROXY");
 
     public static void Load()

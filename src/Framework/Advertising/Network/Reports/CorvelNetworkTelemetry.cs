@@ -21,8 +21,6 @@ public static partial class CorvelNetworkTelemetry
 
     static bool m_IsFirstInstall;
 
-    static CorvelNetworkTelemetry() => Statics.OnReset(() => m_IsFirstInstall = false);
-
     static CorvelNetworkTracking Record =>
         CorvelNetworkService.UserTelemetry ?? throw new InvalidOperationException("The network has not started.");
 

@@ -40,8 +40,6 @@ public static class DrawerUserActivity
     /// <summary>Only the last one.</summary>
     static readonly Dictionary<string, string> s_iconsTapped = [];
 
-    static DrawerUserActivity() => Statics.OnReset(Clear);
-
     static void Clear()
     {
         s_drawerTelemetry.Clear();

@@ -27,8 +27,6 @@ public sealed class LaunchTelemetryAction : ScriptableAction
 
     static string s_daysSinceLastLaunch = "";
 
-    static LaunchTelemetryAction() => Statics.OnReset(() => s_daysSinceLastLaunch = "");
-
     static string ToText(IConvertible value) => value.ToString(CultureInfo.InvariantCulture);
 
     public override void Invoke()

@@ -23,8 +23,6 @@ public static class ResumeLaunch
     /// <summary>0: in the foreground.</summary>
     static double m_ToBackgroundTimeStamp;
 
-    static ResumeLaunch() => Statics.OnReset(() => m_ToBackgroundTimeStamp = 0);
-
     public static void Init()
     {
         AppEventsHelper.OnApplicationPaused -= OnApplicationPaused;

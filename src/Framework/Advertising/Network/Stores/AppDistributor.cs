@@ -6,8 +6,6 @@ public abstract class AppDistributor : IAppDistributor
 {
     static Action<bool>? s_storeViewOpened;
 
-    static AppDistributor() => Statics.OnReset(() => s_storeViewOpened = null);
-
     /// <summary>Shared by all stores.</summary>
     public virtual event Action<bool>? StoreViewOpened
     {

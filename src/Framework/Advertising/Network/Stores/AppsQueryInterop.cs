@@ -5,8 +5,6 @@ public sealed class AppsQueryInterop
 {
     bool _appInstallationStatusUpdated;
 
-    static AppsQueryInterop() => Statics.OnReset(() => InstalledPackages = null);
-
     /// <summary>A system that knows answers the names of all packages.</summary>
     public static Func<IEnumerable<string>>? InstalledPackages { get; set; }
 

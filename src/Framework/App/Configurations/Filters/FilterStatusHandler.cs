@@ -5,8 +5,6 @@ public static class FilterStatusHandler
 {
     static readonly List<Action> s_onFiltersReloadRequired = [];
 
-    static FilterStatusHandler() => Statics.OnReset(s_onFiltersReloadRequired.Clear);
-
     public static void RegisterCallback(Action callback)
     {
         s_onFiltersReloadRequired.Remove(callback);

@@ -5,8 +5,6 @@ public sealed class CorvelAsyncAssetBundleProvider : AssetProvider
 {
     static readonly Dictionary<string, Operation> m_UnloadingBundles = [];
 
-    static CorvelAsyncAssetBundleProvider() => Statics.OnReset(m_UnloadingBundles.Clear);
-
     public override void Provide(AssetRequest request) =>
         new CorvelAssetBundleResource(true).Start(request, m_UnloadingBundles.GetValueOrDefault(request.Location.Path));
 

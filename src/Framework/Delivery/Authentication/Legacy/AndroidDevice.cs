@@ -14,8 +14,6 @@ public sealed class AndroidDevice : IDevice
     const string GameFilesFolder = ".CorvelGameFiles";
     const string MarkerFile = "internaldevice.json";
 
-    static AndroidDevice() => Statics.OnReset(() => PlugIn = null);
-
     public static IAndroidDevice? PlugIn { get; set; }
 
     public bool IsInternal

@@ -8,15 +8,6 @@ public static class Device
     static NetworkFileRequest? s_fileRequest;
     static Action? s_fileRequestComplete;
 
-    static Device() =>
-        Statics.OnReset(() =>
-        {
-            s_currentDevice = new AndroidDevice();
-            s_isConnectedToInternalNetwork = false;
-            s_fileRequest = null;
-            s_fileRequestComplete = null;
-        });
-
     public static event Action FileRequestComplete
     {
         add => s_fileRequestComplete += value;

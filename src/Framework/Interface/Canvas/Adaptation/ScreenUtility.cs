@@ -8,13 +8,6 @@ public static class ScreenUtility
     static float s_screenHeight = -1;
     static float s_screenWidth = -1;
 
-    static ScreenUtility() =>
-        Statics.OnReset(() =>
-        {
-            s_screenHeight = -1;
-            s_screenWidth = -1;
-        });
-
     public static float ScreenHeight
     {
         get

@@ -15,14 +15,6 @@ public static class InputSystemHandler
     static IInputSystemController? _defaultInputSystem;
     static readonly Stack<string> _idStack = [];
 
-    static InputSystemHandler() =>
-        Statics.OnReset(() =>
-        {
-            _registeredInputSystems.Clear();
-            _idStack.Clear();
-            _defaultInputSystem = null;
-        });
-
     public static string? CurrentSystemId => _idStack.TryPeek(out string? id) ? id : null;
 
     static void Tell(string message)

@@ -5,13 +5,6 @@ namespace Corvel.UI;
 /// <summary>Has the settings of the canvas toolkit before the first scene.</summary>
 public static class CUIInitializer
 {
-    static CUIInitializer() =>
-        Statics.OnReset(() =>
-        {
-            ConfigurationUpdated = null;
-            Configuration = null;
-        });
-
     public static event Action<CorvelUIConfiguration?>? ConfigurationUpdated;
     public static CorvelUIConfiguration? Configuration { get; private set; }
 

@@ -16,8 +16,6 @@ public class CorvelUIConfiguration : FilterableConfiguration
         public static readonly Dictionary<string, ButtonEffectsSettings?> ButtonEffects = [];
     }
 
-    static CorvelUIConfiguration() => Statics.OnReset(Defaults.ButtonEffects.Clear);
-
     public override string Key => "CorvelUI";
     public Dictionary<string, ButtonEffectsSettings?> ButtonEffectsSettings { get; } = Defaults.ButtonEffects;
 

@@ -29,13 +29,6 @@ public class TransformableController : Subject, ITouchable
     static FingerController? s_fingerController;
     static TransformableController? s_holder;
 
-    static TransformableController() =>
-        Statics.OnReset(() =>
-        {
-            s_fingerController = null;
-            s_holder = null;
-        });
-
     public float MinScaleRatio = 0.5f;
     public float MaxScaleRatio = 2;
     public TouchPriority TouchPriority = TouchPriority.Medium;

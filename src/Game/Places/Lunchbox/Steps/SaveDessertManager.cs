@@ -25,14 +25,6 @@ public class SaveDessertManager : Component
     static string s_dishOfMorsels = "";
     static SaveDessertManager? s_instance;
 
-    static SaveDessertManager() =>
-        Statics.OnReset(() =>
-        {
-            s_instance = null;
-            s_things.Clear();
-            s_morsels.Clear();
-        });
-
     /// <summary>From back to front.</summary>
     public static IReadOnlyList<PhotographedThing> Things => s_things;
 

@@ -9,8 +9,6 @@ public class CustomStickerOnStageManager : StickerOnStageManager
 
     static CustomStickerOnStageManager? m_Instance;
 
-    static CustomStickerOnStageManager() => Statics.OnReset(() => m_Instance = null);
-
     [NotAuthored]
     public LunchboxManager? m_LunchboxManager;
 

@@ -17,8 +17,6 @@ public class DraggableItemContainer : Trays.DraggableItemContainer
     // The place itself and no flag: nothing else could tell that it was destroyed on its way.
     static DraggableItemContainer? s_out;
 
-    static DraggableItemContainer() => Statics.OnReset(() => s_out = null);
-
     /// <summary>While something is out. Whoever takes it over sets this to false.</summary>
     public static bool m_ThreadableActive
     {
