@@ -1,12 +1,12 @@
 using System.Collections.Concurrent;
-using System.Linq.Expressions;
+using System.Globalization;
 using System.Reflection;
 
 namespace Corvel.Engine;
 
 /// <summary>
-/// A member of a component that clips drive: a public property, whose code runs, or a field, written silently. Its access is
-/// compiled once per class, so that driving it costs no look-up and no garbage.
+/// A member of a component that clips drive: a public property, whose code runs, or a field, written silently. Driving a property
+/// costs no look-up and no garbage; nothing is compiled for it, since the first clip may begin in the middle of play.
 /// </summary>
 sealed class ClipMember
 {
@@ -35,31 +35,45 @@ sealed class ClipMember
 
     ClipMember(MemberInfo member)
     {
-        Type = member is PropertyInfo p ? p.PropertyType : ((FieldInfo)member).FieldType;
-        var target = Expression.Parameter(typeof(Component));
-        var place = Expression.MakeMemberAccess(Expression.Convert(target, member.DeclaringType!), member);
-        if (Type == typeof(bool))
+        Func<object?, object?> read;
+        if (member is PropertyInfo property)
+            (Type, read, Set) = (property.PropertyType, property.GetValue, property.SetValue);
+        else
         {
-            GetNumber = Read<float>(Expression.Condition(place, Expression.Constant(1f), Expression.Constant(0f)));
-            SetNumber = Write<float>(value => Expression.GreaterThan(value, Expression.Constant(0.5f)));
+            var field = (FieldInfo)member;
+            (Type, read, Set) = (field.FieldType, field.GetValue, field.SetValue);
+        }
+        if (Type == typeof(float))
+            (GetNumber, SetNumber) = Access<float>(member);
+        else if (Type == typeof(bool))
+        {
+            var (get, set) = Access<bool>(member);
+            GetNumber = c => get(c) ? 1 : 0;
+            SetNumber = (c, value) => set(c, value > 0.5f);
         }
         else if (Type.IsPrimitive)
         {
-            GetNumber = Read<float>(Expression.Convert(place, typeof(float)));
-            SetNumber = Write<float>(value => Expression.Convert(value, Type));
+            GetNumber = c => Convert.ToSingle(read(c), CultureInfo.InvariantCulture);
+            SetNumber = (c, value) =>
+                Set(c, Convert.ChangeType(Type == typeof(double) ? value : MathF.Truncate(value), Type, CultureInfo.InvariantCulture));
         }
         else if (Type == typeof(Color))
-        {
-            GetColor = Read<Color>(place);
-            SetColor = Write<Color>(value => value);
-        }
-        Set = Write<object?>(value => Expression.Convert(value, Type));
+            (GetColor, SetColor) = Access<Color>(member);
+    }
 
-        Func<Component, T> Read<T>(Expression value) => Expression.Lambda<Func<Component, T>>(value, target).Compile();
-        Action<Component, T> Write<T>(Func<Expression, Expression> convert)
-        {
-            var value = Expression.Parameter(typeof(T));
-            return Expression.Lambda<Action<Component, T>>(Expression.Assign(place, convert(value)), target, value).Compile();
-        }
+    static (Func<Component, T> Get, Action<Component, T> Set) Access<T>(MemberInfo member)
+    {
+        if (member is FieldInfo field)
+            return (c => (T)field.GetValue(c)!, (c, value) => field.SetValue(c, value));
+        var find = ((Delegate)AccessOf<Component, T>).Method.GetGenericMethodDefinition();
+        return ((Func<Component, T>, Action<Component, T>))find.MakeGenericMethod(member.DeclaringType!, typeof(T)).Invoke(null, [member])!;
+    }
+
+    static (Func<Component, T>, Action<Component, T>) AccessOf<TOwner, T>(PropertyInfo property)
+        where TOwner : Component
+    {
+        var get = property.GetMethod!.CreateDelegate<Func<TOwner, T>>();
+        var set = property.SetMethod!.CreateDelegate<Action<TOwner, T>>();
+        return (c => get((TOwner)c), (c, value) => set((TOwner)c, value));
     }
 }
