@@ -13,7 +13,10 @@ public static partial class Foresight
     static readonly string[] s_documents = [".scene.xml", ".template.xml", ".material.xml", ".asset.xml"];
     static readonly List<object> s_next = []; // else they would be gone before they are wanted
     static readonly List<object> s_now = []; // foreseen for the scene that has opened: some of it shows later
-    static readonly List<(Task<(List<string> Pictures, List<string> Sounds)> Names, List<object> Keeper)> s_searches = [];
+    static readonly List<(
+        Task<(List<string> Pictures, List<string> Sounds, IReadOnlySet<string> All)> Names,
+        List<object> Keeper
+    )> s_searches = [];
     static readonly List<(string Path, List<object> Keeper)> s_pictures = [];
     static readonly List<(string Path, List<object> Keeper)> s_sounds = [];
 
@@ -82,6 +85,7 @@ public static partial class Foresight
                 continue;
             if (names.IsCompletedSuccessfully)
             {
+                Rehearsal.Prefer(names.Result.All);
                 s_pictures.AddRange(names.Result.Pictures.Select(p => (p, keeper)));
                 s_sounds.AddRange(names.Result.Sounds.Select(s => (s, keeper)));
             }
@@ -119,7 +123,7 @@ public static partial class Foresight
         readonly List<string> sounds = [];
         readonly List<string> atlases = [];
 
-        public (List<string> Pictures, List<string> Sounds) Follow(string text)
+        public (List<string> Pictures, List<string> Sounds, IReadOnlySet<string> All) Follow(string text)
         {
             var named = roots
                 .SelectMany(r => r.Files)
@@ -139,7 +143,7 @@ public static partial class Foresight
             foreach (Match sprite in AtlasSprite.Matches(atlas))
                 if (sprite.Groups[2].Value.EndsWith(density, StringComparison.Ordinal) && seen.Contains(sprite.Groups[1].Value))
                     AddPicture(sprite.Groups[2].Value.Replace("-Tint@", "@"));
-            return (pictures, sounds);
+            return (pictures, sounds, seen);
         }
 
         void Add(string path)

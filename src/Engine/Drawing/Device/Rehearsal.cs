@@ -16,7 +16,7 @@ public static class Rehearsal
     const string EvenWidth = "even-width"; // a power of two
     const string EvenHeight = "even-height";
 
-    static readonly Queue<string> waiting = [];
+    static Queue<string> waiting = [];
     static readonly Dictionary<string, Texture> models = [];
     static OrderedDictionary<string, bool>? noted;
     static TargetTexture? target;
@@ -39,6 +39,10 @@ public static class Rehearsal
             foreach (string line in list.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
                 waiting.Enqueue(line);
     }
+
+    /// <summary>A slow driver needs several curtains for the whole list: what is wanted soon comes first.</summary>
+    internal static void Prefer(IReadOnlySet<string> shaders) =>
+        waiting = new(waiting.OrderByDescending(line => shaders.Contains(line[..Math.Max(0, line.IndexOf(Separator))])));
 
     /// <summary>From now on notes what is drawn with.</summary>
     public static void Note() => noted ??= [];
