@@ -115,6 +115,7 @@ public static class GameStart
     /// <summary>What is wanted from the first screen on; the curtain closes when that is left.</summary>
     static void PrepareFirstTouch()
     {
+        Foresight.FetchAll();
         Moves.PrepareSounds();
         Font.Default?.Prepare();
         Foresight.PrepareMore($"curtain=\"{Curtain}\"", "", (int)CorvelSprite.ScreenScale);

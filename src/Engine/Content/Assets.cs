@@ -3,11 +3,30 @@ namespace Corvel.Engine;
 /// <summary>One file of a resource, and what the build noted of it.</summary>
 public sealed record AssetFile(string Path, string File, IReadOnlyDictionary<string, string> Options)
 {
+    const int EndLength = 1 << 16;
+
     public static readonly IReadOnlyDictionary<string, string> NoOptions = new Dictionary<string, string>();
 
     public string Name => Path[(Path.LastIndexOf('/') + 1)..];
 
     public string ReadText() => System.IO.File.ReadAllText(File);
+
+    /// <summary>
+    /// Has the system read both ends from the disk, which is all that a frame needs of most files. For other threads: a disk may take longer
+    /// than a picture is seen.
+    /// </summary>
+    internal void Fetch()
+    {
+        try
+        {
+            using var file = System.IO.File.OpenHandle(File);
+            Span<byte> end = stackalloc byte[EndLength];
+            RandomAccess.Read(file, end, 0);
+            if (RandomAccess.GetLength(file) is > EndLength and var length)
+                RandomAccess.Read(file, end, length - EndLength);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { } // told when it is wanted
+    }
 
     /// <summary>An option that is a whole number.</summary>
     public int? Whole(string option) => Options.TryGetValue(option, out string? text) && int.TryParse(text, out int value) ? value : null;

@@ -41,6 +41,23 @@ public static partial class Foresight
             Search($"scene=\"Scenes/{scene}\" {text}", folder, density, s_next);
     }
 
+    /// <summary>
+    /// Another thread fetches the whole content from the disk once, the small documents first: no frame waits for the disk then, whatever it
+    /// asks for.
+    /// </summary>
+    public static void FetchAll()
+    {
+        if (!Graphics.Device.IsReal)
+            return;
+        ResourceRoot[] roots = [.. Assets.Roots];
+        Task.Run(() =>
+        {
+            var files = roots.SelectMany(r => r.Files).DistinctBy(f => f.File);
+            foreach (var file in files.OrderByDescending(f => f.File.EndsWith(".xml", StringComparison.Ordinal)))
+                file.Fetch();
+        });
+    }
+
     /// <summary>Reads ahead what the open scene is about to show.</summary>
     public static void PrepareMore(string text, string folder, int density) => Search(text, folder, density, s_now);
 
@@ -152,10 +169,16 @@ public static partial class Foresight
                 return;
             foreach (var root in roots)
             {
-                if (root.Find(path, PackedPicture.Ending) is not null)
+                if (root.Find(path, PackedPicture.Ending) is { } picture)
+                {
+                    picture.Fetch();
                     AddPicture(path);
-                if (root.Find(path, ".ogg") is not null)
+                }
+                if (root.Find(path, ".ogg") is { } sound)
+                {
+                    sound.Fetch();
                     sounds.Add(path);
+                }
                 foreach (string ending in s_documents)
                     if (root.Find(path, ending) is { } document)
                         Read(document);
