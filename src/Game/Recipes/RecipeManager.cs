@@ -162,7 +162,7 @@ public sealed partial class RecipeManager : Component
         else if (step is { SelectAppliance: true, Appliances.Count: > 1 })
             Prepare(
                 step.StepSceneName,
-                $"menu=\"Scenes/{FlowManager.Instance.SceneOf(RecipeStepView.APPLIANCE_MENU_ACTION)}\" {step.Text}"
+                $"menu=\"Scenes/{FlowManager.Instance.SceneOf(RecipeStepView.APPLIANCE_MENU_ACTION)}\" button=\"{ApplianceMenu.APPLIANCE_BUTTON_PREFAB_NAME}\" {step.Text}"
             );
         else
             Prepare(step.StepSceneName, step.Text);
