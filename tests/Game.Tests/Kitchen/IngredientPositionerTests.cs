@@ -15,7 +15,9 @@ public sealed class IngredientPositionerTests : IDisposable
         return box;
     }
 
-    static BoxShape[] Arrange(params (float Width, float Height)[] sizes)
+    static BoxShape[] Arrange(params (float Width, float Height)[] sizes) => Arrange(default, sizes);
+
+    static BoxShape[] Arrange(Vector3 middle, params (float Width, float Height)[] sizes)
     {
         var positioner = new SceneObject("Cupboard").Add<IngredientPositioner>();
         positioner.m_BoxCollider = Box("Room", 100, 10);
@@ -24,6 +26,7 @@ public sealed class IngredientPositionerTests : IDisposable
         var things = sizes.Select(s => Box("Thing", s.Width, s.Height)).ToArray();
         foreach (var thing in things)
         {
+            thing.Center = middle;
             thing.Owner.MoveUnder(positioner.Owner, keepWorld: false);
             positioner.AddIngredient(thing.Owner);
         }
@@ -41,14 +44,14 @@ public sealed class IngredientPositionerTests : IDisposable
         Assert.Equal(expected, things.Select(t => t.Transform.LocalPosition.Y - t.Size.Y / 2), (a, b) => MathF.Abs(a - b) < 0.01f);
     }
 
-    [Fact]
-    public void Narrow_things_change_sides_and_nothing_stands_out()
+    [Theory, InlineData(0), InlineData(-15), InlineData(15)]
+    public void Narrow_things_change_sides_and_nothing_stands_out(float middle)
     {
         for (int seed = 0; seed < 20; seed++)
         {
-            var things = Arrange((20, 9), (20, 8), (20, 7), (70, 6), (120, 5));
-            Assert.Equal([-1, 1, -1], things.Take(3).Select(t => MathF.Sign(t.Transform.LocalPosition.X)));
-            Assert.All(things.Take(4), t => Assert.InRange(MathF.Abs(t.Transform.LocalPosition.X) + t.Size.X / 2, 0, 50.01f));
+            var things = Arrange(new Vector3(middle, 0), (20, 9), (20, 8), (20, 7), (70, 6), (120, 5));
+            Assert.Equal([-1, 1, -1], things.Take(3).Select(t => MathF.Sign(t.Bounds.Center.X)));
+            Assert.All(things.Take(4), t => Assert.InRange(MathF.Abs(t.Bounds.Center.X) + t.Size.X / 2, 0, 50.01f));
         }
     }
 

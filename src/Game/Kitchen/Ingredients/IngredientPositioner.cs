@@ -66,17 +66,16 @@ public class IngredientPositioner : RecipeItem
             if (!m_Grid.TryGetValue(i, out var line))
                 continue;
             var half = shapes[i].Bounds.Extents;
-            float reach = half.X - shapes[i].Center.X;
-            float x = reach - room;
+            float x = half.X - room;
             if (half.X < room)
             {
                 if (half.X * 2 >= room)
-                    x = Random.Range(reach - room, room - reach);
+                    x = Random.Range(half.X - room, room - half.X);
                 else
-                    x = isLeftNext ? Random.Range(reach - room, -reach) : Random.Range(reach, room - reach);
+                    x = isLeftNext ? Random.Range(half.X - room, -half.X) : Random.Range(half.X, room - half.X);
                 isLeftNext = x > 0;
             }
-            shapes[i].Transform.LocalPosition = new Vector3(x, line.Y + half.Y - shapes[i].Center.Y, line.Z);
+            shapes[i].Transform.LocalPosition = new Vector3(x, line.Y + half.Y, line.Z) - shapes[i].Center.WithZ(0);
         }
     }
 }
