@@ -448,6 +448,21 @@ public sealed class WorkshopTests : IDisposable
         host.Play("drag Butter/Handle #2 to CakeBowl\nwait 1\nrepeat 3\ntouch Butter/Handle #2\nwait 0.7\nend\nwait view START within 15");
     }
 
+    [Fact]
+    public void One_bottle_is_enough_however_many_drops_are_asked_for()
+    {
+        var host = Start(
+            """<Component name="CupcakeBowl" prefabName="CupcakeBowl" type="BOWL"/>""",
+            """
+            <AddFoodColoring requiredDrops="5"><components><component name="CupcakeBowl"/></components>
+              <Tray><ScrollData name="Colours" itemPrefab="ColourScrollDataItem"><ScrollItem name="FoodColoringRed"/></ScrollData></Tray>
+            </AddFoodColoring>
+            """
+        );
+        host.Play("wait view ADD_FOOD_COLORING within 15\nwait object FoodColoringRed/Handle\nwait 1");
+        host.Play("repeat 3\ntouch FoodColoringRed/Handle\nwait 0.7\nend\ntouch Next/Button\nwait view START within 15");
+    }
+
     [Theory, InlineData("WoodenSpoon"), InlineData("ElectricMixer")]
     public void What_is_stirred_far_too_long_splashes_and_can_be_stirred_anew(string tool)
     {

@@ -209,7 +209,8 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
         ); // the bowl reads the unit there
         AddFoodColoringToBowl(colour);
         AddItem(colour, NUMBER_OF_DROP_BY_TAP);
-        if ((int)m_RecipeStep!.AddedItems.GetValueOrDefault(colour) >= m_RecipeStep.NumberOfRequiredDrops)
+        int needed = Math.Min(m_RecipeStep!.NumberOfRequiredDrops, m_SelectedFoodColoringIngredient.m_NumberOfTap);
+        if ((int)m_RecipeStep.AddedItems.GetValueOrDefault(colour) >= needed)
             ShowNextButton();
         AudioManager.Instance?.PlayRandomSFX(m_RandomDropsSFX);
     }
