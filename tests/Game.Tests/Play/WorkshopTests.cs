@@ -496,6 +496,31 @@ public sealed class WorkshopTests : IDisposable
     }
 
     [Fact]
+    public void Who_goes_back_during_a_splash_leaves_it_behind()
+    {
+        const string ToSpoon =
+            "wait view ADD_INGREDIENTS within 15\nwait 1.5\ndrag Milk/Handle to CupcakeBowl\nwait 1\ntouch TiltButtonContainer/Button\nwait view MIXING within 15\nwait 3\n";
+        var host = Start(
+            """<Component name="CupcakeBowl" prefabName="CupcakeBowl" type="BOWL"/>""",
+            """
+            <AddIngredients><components><component name="CupcakeBowl"/></components><ingredients>
+              <ingredient name="Milk"><quantity value="1" type="CUP"/></ingredient>
+            </ingredients></AddIngredients>
+            <Mixing><components><component name="CupcakeBowl"/></components><Appliances applianceType="MixingTool"><Appliance name="WoodenSpoon"/></Appliances></Mixing>
+            """,
+            Changed(
+                "Prefabs/GameScene/Bowl/CupcakeBowl.template.xml",
+                "<MixingToolController ",
+                """<MixingToolController m_ExplosionOnFail="true" m_TimeBetweenFailAndReset="1.5" """
+            )
+        );
+        host.Play(ToSpoon + "circle CupcakeBowl radius 60 turns 12 in 6");
+        Assert.True(SceneObject.FindAll<MixingToolController>()[0].Exploding);
+        host.Play("touch PauseButton\nwait view PAUSE_POPUP\nwait 0.5\ntouch Panel/Back");
+        host.Play(ToSpoon + "circle CupcakeBowl radius 60 turns 6 in 3\nwait view START within 15");
+    }
+
+    [Fact]
     public void A_dish_may_be_cut_twice_and_one_without_cuts_holds_nobody()
     {
         const string Slicing =

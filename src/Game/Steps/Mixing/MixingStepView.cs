@@ -141,6 +141,7 @@ public class MixingStepView<T> : RecipeStepView<T>
     /// <summary>First the tool leaves the bowl, then everything leaves the scene.</summary>
     public override void StartClosingSequence()
     {
+        m_MixingToolController.Live?.StopExplosion();
         if (m_MixingToolController != null && m_MixingTool is { IsDestroyed: false, IsInsideBowl: true })
         {
             m_MixingToolController.RemoveToolFromBowl();

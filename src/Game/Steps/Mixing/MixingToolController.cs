@@ -358,6 +358,13 @@ public class MixingToolController : SubjectObserver
         m_ReplayabilityResetTimer -= Time.Delta;
     }
 
+    /// <summary>Who leaves during a splash gets nothing put back in the next step.</summary>
+    public void StopExplosion()
+    {
+        m_IsExploding = false;
+        m_ExplosionAnimation.Live?.Owner.Active = false;
+    }
+
     protected virtual void ResetMixture()
     {
         if (m_Mixture != null)
@@ -380,8 +387,7 @@ public class MixingToolController : SubjectObserver
         NotifyObservers(eMixingEvent.Reset);
         PositionToolToBowlTop();
         m_MixingTool.Live?.Reset();
-        m_IsExploding = false;
-        m_ExplosionAnimation.Live?.Owner.Active = false;
+        StopExplosion();
         m_FlashAnimation.Live?.Play(null, null);
     }
 }
