@@ -109,6 +109,21 @@ public sealed class LunchboxTests : IDisposable
     }
 
     [Fact]
+    public void A_stroke_may_begin_beside_the_lid_but_not_on_the_tray()
+    {
+        Assert.True(RecipeManager.Instance.LoadRecipe("Lunchbox"));
+        host.Play(
+            "wait view LUNCH_BOX_SHAPE\nwait 1\ntouch ItemContainer0\nwait 1\ntouch Next/Button\nwait view LUNCH_BOX_DRAWING\nwait 1"
+        );
+        var stamps = new SceneObject("Stamps").Add<Stamps>();
+        ((LunchboxManager)RecipeManager.Instance.GetRecipeItem("LunchBoxManager")!).DrawingLayer!.DrawingCanvas!.CanvasCamera = stamps;
+        host.Play("drag 870,300 to Paint\ndrag 20,200 to 20,500\nwait 7\nexpect object Stroking");
+        Assert.Empty(stamps.At);
+        host.Play("drag 20,500 to Paint\nwait 7\nexpect not object Stroking");
+        Assert.NotEmpty(stamps.At);
+    }
+
+    [Fact]
     public void Who_hammers_on_the_arrow_gets_to_paint_all_the_same()
     {
         Assert.True(RecipeManager.Instance.LoadRecipe("Lunchbox"));

@@ -35,6 +35,9 @@ public class LunchboxCanvas : BrushVisualCanvas
     int _finger;
     bool m_IgnoreRenderDistance = true;
 
+    /// <summary>By any finger; a stroke may begin on the table.</summary>
+    public bool WasReached => WereInside.Contains(true);
+
     protected override void OnWake()
     {
         base.OnWake();

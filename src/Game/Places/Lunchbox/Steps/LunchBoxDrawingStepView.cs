@@ -153,10 +153,10 @@ public class LunchBoxDrawingStepView<T> : LunchBoxCustomizationStepView<T>
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (subject is not LunchboxCanvas || argument is not TouchableComponentState.TouchBegan)
+        if (subject is not LunchboxCanvas canvas)
             return;
-        _hasDrawn = true;
-        if (_lastColorItem != null)
+        _hasDrawn |= canvas.WasReached;
+        if (argument is TouchableComponentState.TouchBegan && _lastColorItem != null)
             AddItemsForTelemetry(_lastColorItem.ItemID, true);
     }
 
