@@ -121,6 +121,7 @@ public partial class RecipeStepView<T> : View
         if (isComingBack)
         {
             MeltingPicture.Hang(); // nor what this step undoes of its own
+            RecipeManager.Instance.LoadStepPersistantObject();
             Reset();
             if (m_RecipeStep is not null)
                 Recipes.RestoreItems(m_RecipeStep);

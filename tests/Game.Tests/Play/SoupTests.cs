@@ -28,6 +28,7 @@ public sealed class SoupTests : IDisposable
               <components><component name="SoupBlenderJar" tag="BowlFrom"/><component name="SideSoupCup" tag="BowlTo"/></components>
               <Tray><ScrollData name="Thermoses" spacing="0" spriteAtlas="Thermoses"><ScrollItem name="Thermos1"/><ScrollItem name="Thermos2"/></ScrollData></Tray>
             </ThermosSelectionBowlTransfer>
+            <Empty text="Done"/>
           </steps>
         </recipe>
         """;
@@ -188,7 +189,9 @@ public sealed class SoupTests : IDisposable
     [Fact]
     public void Who_wants_to_pour_before_there_is_a_thermos_is_shown_where_they_are()
     {
-        Open(3, "THERMOS_SELECTION_BOWL_TRANSFER");
+        Open(4, "EMPTY"); // so nothing has needed the jar yet
+        GoBack();
+        game.Host.Play("wait view THERMOS_SELECTION_BOWL_TRANSFER within 15\nwait 1");
         var jar = RecipeManager.Instance.BowlsInRecipe!["SoupBlenderJar"].Transform;
         float place = jar.Position.X;
         game.Host.Play("drag SoupBlenderJar to SoupBlenderJar -400,0\nwait 1.2\nexpect object CarryingHand/Hand\nwait 1");
