@@ -81,6 +81,8 @@ public sealed class GalleryTests : IDisposable
 
     [Theory]
     [InlineData("Thumbnail_1.png", "0:A 1:B 2:C")] // the large picture shows the same
+    [InlineData("HighRes*_1.png", "0:A 1:B 2:C")]
+    [InlineData("Data_1.bin", "0:A 1:Lunchbox1 2:C")]
     [InlineData("*_0.*", "0:B 1:C")]
     [InlineData("*_1.png", "0:A 1:C")]
     public void Who_takes_pictures_away_loses_no_other_lunchbox(string taken, string left)
@@ -92,7 +94,7 @@ public sealed class GalleryTests : IDisposable
         Statics.Reset();
         Paths.Use(host.DataFolder);
         Assert.Equal(left, Shelf());
-        Assert.All(Gallery.GalleryItems, item => Assert.NotNull(item.Thumbnail));
+        Assert.All(Gallery.GalleryItems, item => Assert.True(item is { Thumbnail: not null, FullResolutionTexture: not null }));
         Assert.True(Keep("D"));
         Assert.Equal($"{left} {Gallery.GalleryItems.Count - 1}:D", Shelf());
     }
@@ -207,6 +209,7 @@ public sealed class GalleryTests : IDisposable
     {
         foreach (string shape in new[] { "Lunchbox8", "Lunchbox1", "Lunchbox1", "Lunchbox1", "Lunchbox1", "Lunchbox1" })
             Keep(shape);
+        File.Delete(Path.Combine(folder, "HighResGlitter_0.png")); // somebody has taken it away
         PlayTests.Start(host, ["--scene", "Gallery"]);
         host.Play("wait view GALLERY\nwait 1\ntouch Slot3\nwait view GALLERY_POLAROID\nwait 1");
         string Shown() => SceneObject.FindFirst<GalleryPolaroidView>()!.m_PolaroidLunchboxAnchor!.Owner.Children.Single().Name;

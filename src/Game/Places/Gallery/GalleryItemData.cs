@@ -104,7 +104,9 @@ public class GalleryItemData
     /// <summary>A kill came between its last two files: the others lie at the place before.</summary>
     bool IsMoving => Exist && !File.Exists(FileOf(HIGH_RES_GLITTER_FILE_PATH));
 
-    /// <summary>The large picture shows the same. Setting it writes the file and releases the texture.</summary>
+    // The small and the large pictures show the same: one serves for both when the other is lost.
+
+    /// <summary>Setting it writes the file and releases the texture.</summary>
     public Texture? Thumbnail
     {
         get => m_Thumbnail ??= Load(THUMBNAIL_FILE_PATH) ?? GetHighResPhoto();
@@ -119,9 +121,10 @@ public class GalleryItemData
         }
     }
     public string? ShapeID => string.IsNullOrEmpty(m_ShapeId) ? m_ShapeId = GetShapeIndex() : m_ShapeId;
-    public Texture? FullResolutionTexture => m_FullResolutionTexture ??= GetHighResPhoto();
-    public Texture? FullResolutionStickerTexture => m_FullResolutionStickerTexture ??= GetHighResStickerPhoto();
-    public Texture? ThumbnailStickerTexture => m_ThumbnailStickerTexture ??= GetThumbnailStickerPhoto();
+    public Texture? FullResolutionTexture => m_FullResolutionTexture ??= GetHighResPhoto() ?? Load(THUMBNAIL_FILE_PATH);
+    public Texture? FullResolutionStickerTexture =>
+        m_FullResolutionStickerTexture ??= GetHighResStickerPhoto() ?? GetThumbnailStickerPhoto();
+    public Texture? ThumbnailStickerTexture => m_ThumbnailStickerTexture ??= GetThumbnailStickerPhoto() ?? GetHighResStickerPhoto();
     public Texture? FullResolutionGlitter => m_GlitterTexture ??= GetGlitter();
 
     public Texture? GetHighResPhoto() => Load(HIGH_RES_FILE_PATH);

@@ -49,6 +49,22 @@ public sealed class GalleryItemManager
     {
         m_GalleryItemsData.AddRange(GalleryItemData.FindAll());
         ReorderItems();
+        ReplaceLostNames();
+    }
+
+    /// <summary>What was made on a lunchbox whose shape nobody knows any more is still there: it goes onto a plain one.</summary>
+    void ReplaceLostNames()
+    {
+        try
+        {
+            foreach (var item in m_GalleryItemsData)
+                if (string.IsNullOrEmpty(item.ShapeID))
+                    item.SaveData(LunchboxBuilder.DefaultShape);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"A lunchbox stays without a shape: {e.Message}");
+        }
     }
 
     /// <summary>Says so when the disk has refused a lunchbox since the last time. False when there is nothing to say.</summary>

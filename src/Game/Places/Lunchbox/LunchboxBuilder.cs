@@ -3,7 +3,7 @@ namespace Corvel.QZB;
 /// <summary>Builds a kept lunchbox again, from its shape and its pictures.</summary>
 public static class LunchboxBuilder
 {
-    const string DefaultShape = "Lunchbox1";
+    internal const string DefaultShape = "Lunchbox1";
     const string SmallBox = "Lunchbox";
 
     public static QZLunchbox? LoadLunchboxByIndex(string path, Transform anchor, int index) =>
@@ -50,7 +50,6 @@ public static class LunchboxBuilder
             galleryItem is null
             || string.IsNullOrEmpty(path)
             || galleryItem.ShapeID is not { Length: > 0 } shape
-            || galleryItem.FullResolutionGlitter is null
             || galleryItem.FullResolutionTexture is null
         )
             return null;
