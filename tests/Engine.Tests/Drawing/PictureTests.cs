@@ -25,6 +25,21 @@ public sealed class PictureTests : Studio
     [InlineData(new byte[] { 0x89, 0x50, 0x4E, 0x47, 0x0D, 0x0A, 0x1A, 0x0A, 0, 0, 0, 13 })]
     public void What_is_no_picture_gives_none(byte[] bytes) => Assert.Null(Texture.FromBytes(bytes));
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Of_a_damaged_picture_the_rest_is_shown(bool isCutOff)
+    {
+        var picture = new Texture(64, 64, [.. Enumerable.Range(0, 64 * 64 * 4).Select(i => (byte)(i % 4 == 3 ? 255 : i * i / 64))]);
+        byte[] png = picture.ToPng();
+        int middle = png.Length / 2;
+        if (isCutOff)
+            Array.Resize(ref png, middle);
+        else
+            Array.Fill(png, (byte)255, middle, 20);
+        Assert.Equal(picture.Pixels[^256..], Texture.FromBytes(png)?.Pixels[^256..]); // the upper row
+    }
+
     [PictureFact]
     public void Photographs_have_the_asked_size_and_see_what_stands_there_now()
     {

@@ -216,7 +216,7 @@ public partial class Texture : Asset
         return SKCodec.Create(data);
     }
 
-    /// <summary>First row at the bottom. What a cut-off file still holds is shown.</summary>
+    /// <summary>First row at the bottom. What a cut-off or damaged file still holds is shown.</summary>
     internal static unsafe bool Decode(SKCodec codec, SKAlphaType alpha, byte* into)
     {
         var info = new SKImageInfo(
@@ -228,7 +228,7 @@ public partial class Texture : Asset
         new Span<byte>(into, info.BytesSize).Clear();
         if (
             codec.GetPixels(info, (nint)into, info.RowBytes, SKCodecOptions.Default)
-            is not (SKCodecResult.Success or SKCodecResult.IncompleteInput)
+            is not (SKCodecResult.Success or SKCodecResult.IncompleteInput or SKCodecResult.ErrorInInput)
         )
             return false;
         Flip(new Span<byte>(into, info.BytesSize), info.RowBytes);
