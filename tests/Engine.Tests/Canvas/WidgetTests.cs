@@ -243,6 +243,11 @@ public sealed class WidgetTests : IDisposable
             host.Frames(90);
             Assert.InRange(scroll.VerticalPosition, least, most);
         }
+
+        scroll.Bar = Below(Root, "Bar", x: 400).Owner.Add<WidgetSlider>();
+        content.SizeDelta = new Vector2(200, 1000); // a row has opened
+        host.Frame();
+        Assert.Equal(scroll.VerticalPosition, scroll.Bar.Share, 0.001f);
     }
 
     [Fact]

@@ -76,13 +76,16 @@ public class WidgetScroll : Component, IDragged
             !Vertical ? 0
             : Spare(1) <= 0 ? room.MaxY - corners[1].Y
             : Numbers.Clamp(by.Y, room.MaxY - corners[1].Y, room.Y - corners[0].Y);
-        if (MathF.Abs(by.X) < 0.001f && MathF.Abs(by.Y) < 0.001f)
-            return;
-        var way = View.VectorToWorld(new Vector3(by.X, by.Y));
-        Content!.Position += way;
-        Bar.Live?.Share = VerticalPosition;
-        Moved.Invoke();
+        bool isMoved = MathF.Abs(by.X) >= 0.001f || MathF.Abs(by.Y) >= 0.001f;
+        if (isMoved)
+            Content!.Position += View.VectorToWorld(new Vector3(by.X, by.Y));
+        if (Bar != null && IsBarElsewhere) // also when only the content's length has changed
+            Bar.Share = VerticalPosition;
+        if (isMoved)
+            Moved.Invoke();
     }
+
+    bool IsBarElsewhere => MathF.Abs(Bar!.Share - VerticalPosition) > 0.0005f;
 
     protected internal override void OnStart()
     {
@@ -96,8 +99,8 @@ public class WidgetScroll : Component, IDragged
 
     void OnBar()
     {
-        if (MathF.Abs(Bar!.Share - VerticalPosition) > 0.0005f)
-            VerticalPosition = Bar.Share;
+        if (IsBarElsewhere)
+            VerticalPosition = Bar!.Share;
     }
 
     void Follow(PointerEvent e) => (finger, speed, last) = (e.Finger, default, e.In(View));
