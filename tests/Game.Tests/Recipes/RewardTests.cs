@@ -47,6 +47,9 @@ public sealed class RewardTests : IDisposable
         rewards.ResetProgression();
         Assert.True(rewards.TryClaimNextReward(out first));
         Assert.Equal("Sun", first[0]);
+        SaveManager.Instance.Save(RewardsService.NextRewardIndexSaveKey, -1); // damaged
+        Assert.True(rewards.TryClaimNextReward(out first));
+        Assert.Equal("Sun", first[0]);
     }
 
     [Fact]

@@ -41,10 +41,10 @@ public class RewardsService : IRewardsService
         ];
     }
 
-    /// <summary>Always as saved: it may come from another computer while the game runs.</summary>
+    /// <summary>Always as saved: it may come from another computer while the game runs. None comes before the first.</summary>
     static int NextRewardIndex
     {
-        get => SaveManager.Instance.Load(NextRewardIndexSaveKey, 0);
+        get => Math.Max(0, SaveManager.Instance.Load(NextRewardIndexSaveKey, 0));
         set => SaveManager.Instance.Save(NextRewardIndexSaveKey, value);
     }
 
