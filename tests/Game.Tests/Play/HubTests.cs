@@ -152,6 +152,20 @@ public sealed class HubTests
     }
 
     [Fact]
+    public void Where_the_child_works_the_button_leaves_the_tray_free()
+    {
+        using var host = new TestHost();
+        const string Document = "Configs/CorvelNetworkHubButton.json";
+        string more = Path.Combine(host.DataFolder, "content");
+        string shipped = File.ReadAllText(Path.Combine(PlayTests.content.Value, Document));
+        TestHost.Write(Path.Combine(more, Document), shipped.Replace("PaidUser\": false", "PaidUser\": true"));
+        PlayTests.SwitchPromotionsOn();
+        Assets.AddRoot(more, first: true);
+        PlayTests.Start(host, ["--recipe", "Lunchbox"]);
+        host.Play("wait view LUNCH_BOX_SHAPE within 20\nwait object HubButton\nwait 2\ntouch ItemContainer1\nwait 1\ntouch Next/Button");
+    }
+
+    [Fact]
     public void The_button_goes_when_a_parent_refuses_promotions_and_comes_back()
     {
         using var host = new TestHost();
