@@ -74,6 +74,7 @@ public sealed class DrawerDocumentTests : IDisposable
     [InlineData(0, 1)]
     [InlineData(2147483645, 2147483646)]
     [InlineData(2147483646, 0)]
+    [InlineData(2147483647, 0)] // damaged: a count below 0 would hide the title page
     public void Launches_are_counted_without_end(int before, int after)
     {
         SaveManager.Instance.Save(CrossPromoDrawer.GameLoopsCountKey, before);

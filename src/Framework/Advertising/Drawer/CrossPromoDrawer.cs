@@ -80,7 +80,7 @@ public sealed class CrossPromoDrawer : SingletonComponent<CrossPromoDrawer>
     public static void IncrementAndSaveCounter(string saveKey)
     {
         int count = SaveManager.Instance.Load(saveKey, 0);
-        SaveManager.Instance.Save(saveKey, count == LastCount ? 0 : count + 1);
+        SaveManager.Instance.Save(saveKey, count >= LastCount ? 0 : count + 1);
     }
 
     /// <summary>A screen that opens will soon enable this place.</summary>
