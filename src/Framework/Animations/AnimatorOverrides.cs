@@ -60,6 +60,7 @@ namespace Corvel.Animations.Overrides
         StatePlayer? _animator;
 
         readonly CommandInvoker _addressableCommands = new();
+        readonly List<LoadAssetReferenceCommand<TAsset>> _coming = []; // as they were asked for: none is put on before those below it
         readonly HashSet<ICommand> _bound = []; // those whose asset was there
         protected readonly ICommandInvoker BindingCommands = new CommandInvoker();
         AssetKey? _boundReference;
@@ -76,6 +77,7 @@ namespace Corvel.Animations.Overrides
             var command = new LoadAssetReferenceCommand<TAsset>(reference);
             command.Executed += OnOverrideAssetLoaded;
             command.Reverted += OnOverrideAssetUnloaded;
+            _coming.Add(command);
             _addressableCommands.Execute(command);
         }
 
@@ -95,6 +97,15 @@ namespace Corvel.Animations.Overrides
         public void OnOverrideAssetLoaded(LoadAssetReferenceCommand<TAsset> command)
         {
             ArgumentNullException.ThrowIfNull(command);
+            while (_coming is [{ IsDone: true } next, ..])
+            {
+                _coming.RemoveAt(0);
+                PutOn(next);
+            }
+        }
+
+        void PutOn(LoadAssetReferenceCommand<TAsset> command)
+        {
             if (command.AssetReference.Asset is not TAsset asset || !Bind(asset))
                 return;
             _bound.Add(command);
@@ -106,6 +117,7 @@ namespace Corvel.Animations.Overrides
         public void OnOverrideAssetUnloaded(LoadAssetReferenceCommand<TAsset> command)
         {
             ArgumentNullException.ThrowIfNull(command);
+            _coming.Remove(command);
             if (_bound.Remove(command))
                 BindingCommands.RevertPrevious();
         }

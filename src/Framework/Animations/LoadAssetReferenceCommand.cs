@@ -10,13 +10,22 @@ public sealed class LoadAssetReferenceCommand<T>(AssetKey assetReference) : ICom
     public event Action<LoadAssetReferenceCommand<T>>? Reverted;
     public AssetKey AssetReference { get; } = assetReference ?? throw new ArgumentNullException(nameof(assetReference));
 
+    /// <summary>The asset is there, or will not come.</summary>
+    internal bool IsDone { get; private set; }
+
     public void Execute()
     {
         var handle = AssetReference.Load<T>();
         if (handle.IsDone)
-            Executed?.Invoke(this);
+            End();
         else
-            handle.Completed += _ => Executed?.Invoke(this);
+            handle.Completed += _ => End();
+    }
+
+    void End()
+    {
+        IsDone = true;
+        Executed?.Invoke(this);
     }
 
     public void Revert()

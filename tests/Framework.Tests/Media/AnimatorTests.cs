@@ -206,6 +206,16 @@ public sealed class AnimatorTests : IDisposable
         Assert.Equal("Coat", player.Graph.Name);
         clothes.Clear();
         Assert.Same(before, player.Graph);
+
+        var hat = new RuntimeAnimatorControllerReference("Hat");
+        hat.Load<StateGraph>();
+        host.Frames(2);
+        clothes.PushOverrides(new RuntimeAnimatorControllerReference("Coat"));
+        clothes.PushOverrides(hat); // it is there before the coat
+        host.Frames(2);
+        Assert.Equal("Hat", player.Graph.Name);
+        clothes.PopOverrides();
+        Assert.Equal("Coat", player.Graph.Name);
     }
 
     [Fact]
