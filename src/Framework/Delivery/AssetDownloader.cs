@@ -60,7 +60,7 @@ public sealed class AssetDownloader : SingletonComponent<AssetDownloader>
         if (request.IsHeld)
         {
             if (!request.IsPending) // its listeners are hearing of its end
-                request.OnCompleted += _ => request.StartDownload();
+                request.StartAgain = _ => request.StartDownload();
             return;
         }
         if (request is not BulkRequest)

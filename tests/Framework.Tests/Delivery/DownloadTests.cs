@@ -391,6 +391,17 @@ public sealed class DownloadTests : IDisposable
         Assert.Equal(["succeeded", "completed"], heard);
         Assert.Equal(New, world.Read("b.txt"));
         Assert.False(ManifestEntry.LoadFromDisk("b.manifest")!.RequiresContentDownload());
+
+        File.Delete(Path.Combine(world.Folder, "b.manifest"));
+        world.Host.Codes[DeliveryWorld.Remote("b.manifest")] = 500;
+        heard.Clear();
+        Start("b.manifest").OnFailed += request =>
+        {
+            world.Host.Codes.Clear();
+            request.StartDownload();
+        };
+        world.Until(() => heard.Contains("completed"), "The second attempt");
+        Assert.Equal(["InvalidResponse", "succeeded", "completed"], heard);
     }
 
     [Fact]

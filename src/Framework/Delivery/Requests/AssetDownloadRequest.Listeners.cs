@@ -12,6 +12,9 @@ public abstract partial class AssetDownloadRequest
     protected Action<AssetDownloadRequest>? OnProgressUpdatedAction;
     protected Action<AssetDownloadRequest>? OnSucceededAction;
 
+    /// <summary>Somebody who heard of its end wants it anew.</summary>
+    internal Action<AssetDownloadRequest>? StartAgain { get; set; }
+
     /// <summary>The last of all, after success and after failure. Then the request forgets its listeners.</summary>
     public event Action<AssetDownloadRequest>? OnCompleted
     {
@@ -53,7 +56,7 @@ public abstract partial class AssetDownloadRequest
     }
 
     /// <summary>Also the listeners of those that joined it, which are then in the same state.</summary>
-    Action<AssetDownloadRequest>? All(Func<AssetDownloadRequest, Action<AssetDownloadRequest>?> kind)
+    private protected Action<AssetDownloadRequest>? All(Func<AssetDownloadRequest, Action<AssetDownloadRequest>?> kind)
     {
         UpdateJoined();
         return _joined.Aggregate(kind(this), (all, other) => all + kind(other));
@@ -71,7 +74,7 @@ public abstract partial class AssetDownloadRequest
     protected virtual void OnComplete()
     {
         IsDownloading = false;
-        var listeners = All(r => r.OnCompletedAction);
+        var listeners = All(r => r.OnCompletedAction + r.StartAgain);
         Dispose();
         foreach (var other in _joined)
             other.Dispose();

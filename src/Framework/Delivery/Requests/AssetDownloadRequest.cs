@@ -82,6 +82,7 @@ public abstract partial class AssetDownloadRequest : IAssetRequest, IWaiting, ID
     internal void Hold()
     {
         ResetState();
+        StartAgain = null;
         IsHeld = true;
     }
 

@@ -77,7 +77,12 @@ public sealed class ManifestRequest(string relativePath) : AssetDownloadRequest(
     }
 
     /// <summary>The content's request completes in place of this one.</summary>
-    protected override void OnComplete() => LetGo();
+    protected override void OnComplete()
+    {
+        var again = All(r => r.StartAgain);
+        LetGo();
+        Notify(again);
+    }
 
     public override AssetDownloadRequest Clone(string relativePath) => new ManifestRequest(relativePath);
 
