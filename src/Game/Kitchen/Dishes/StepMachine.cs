@@ -6,7 +6,7 @@ public interface IStep
     void OnBegin();
     void OnEnd();
 
-    /// <summary>For a child who goes back to what came before it.</summary>
+    /// <summary>For a child who goes back to it, or to what came before it.</summary>
     void Undo() { }
 }
 
@@ -31,13 +31,13 @@ public class StepMachine
         Begin(_currentStepIndex + 1);
     }
 
-    /// <summary>For a child who goes back: what came after that step is undone, the last first.</summary>
+    /// <summary>For a child who goes back: all from that step on is undone, the last first, and the step begins anew.</summary>
     public void ReturnTo(int index)
     {
         if (index == _currentStepIndex)
             return;
         _currentStep?.OnEnd();
-        for (int i = Math.Min(_currentStepIndex, _orderedSteps.Count - 1); i > index; i--)
+        for (int i = Math.Min(_currentStepIndex, _orderedSteps.Count - 1); i >= index; i--)
             _orderedSteps[i].Undo();
         Begin(index);
     }
