@@ -67,10 +67,10 @@ public partial class RecipeStepView<T>
     readonly Reminder _reminder = new();
     bool _hasBegun;
 
-    /// <summary>The child does what it was asked for.</summary>
-    protected virtual void PausePrompt() => _reminder.BeginAnew();
+    /// <summary>Something goes by itself now. Under a finger she is silent anyway.</summary>
+    protected virtual void PausePrompt() => ResumePrompt();
 
-    /// <summary>There is something to ask for again.</summary>
+    /// <summary>The child has done something: before she asks again, it has the full quiet time.</summary>
     protected virtual void ResumePrompt() => _reminder.BeginAnew();
 
     /// <summary>From now on she asks for this.</summary>

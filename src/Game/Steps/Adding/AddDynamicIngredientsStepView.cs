@@ -36,7 +36,6 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
         if (m_RecipeStep!.IsEnough)
             ShowNextButton();
         OfferTray(() => m_SelectedIngredientObject == null && (m_RecipeStep.AddedItems.Count == 0 || !m_RecipeStep.IsEnough));
-        ResumePrompt();
     }
 
     protected virtual void HideTray()
@@ -137,10 +136,7 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
         else if (argument is RecipeItem.eItemState.HIDDEN)
             OnIngredientHidden(thing);
         else if (argument is TappableIngredientObject.eTappableIngredientAction.Tapped)
-        {
             SendEvent(EVENT_INGREDIENT_TAPPED, thing);
-            PausePrompt();
-        }
     }
 
     /// <summary>For a hand that carries it in.</summary>

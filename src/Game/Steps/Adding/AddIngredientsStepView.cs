@@ -160,7 +160,6 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
     {
         base.OnStepStarted();
         InitIngredients();
-        ResumePrompt();
     }
 
     protected virtual void InitIngredients()
@@ -213,15 +212,14 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
         if (tap == TappableIngredientObject.eTappableIngredientAction.AllIngredientTapped && AllIngredientsAdded())
             return;
         Prompt(tap == TappableIngredientObject.eTappableIngredientAction.Tapped ? Tappable : Adding);
-        ResumePrompt();
     }
 
     void OnIngredientEvent(IngredientObject thing, IngredientObject.eIngredientObjectEvent what)
     {
+        ResumePrompt();
         switch (what)
         {
             case IngredientObject.eIngredientObjectEvent.DRAG_BEGAN:
-                PausePrompt();
                 Listen(thing, true);
                 if (thing.TouchableObject is { IsUniqueSelectable: true })
                     OnUniqueIngredientObjectDragged(thing);
@@ -231,7 +229,6 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
                 break;
             case IngredientObject.eIngredientObjectEvent.BACK_TO_IDLE:
                 Listen(thing, false);
-                ResumePrompt();
                 if (ReferenceEquals(thing, UniqueSelectedIngredientObject))
                     FreeOthers(thing, t => StateOf(t) != IngredientObject.eIngredientObjectState.NONE);
                 break;
@@ -243,10 +240,6 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
                 break;
             case IngredientObject.eIngredientObjectEvent.POUR_INGREDIENT_START:
                 SendEvent(EventOnIngredientStartToPour, thing is TiltableIngredientObject ? thing : null);
-                PausePrompt();
-                break;
-            case IngredientObject.eIngredientObjectEvent.POUR_INGREDIENT_PAUSED:
-                ResumePrompt();
                 break;
         }
     }
@@ -260,7 +253,6 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
             Prompt(Tilt);
         if (thing is not TiltableIngredientObject || StateOf(thing) == IngredientObject.eIngredientObjectState.ADD_INGREDIENTS)
             PlayCustomVO(IngredientAddedCustomVOKey); // a bottle tells it on its way too
-        ResumePrompt();
         if (m_RecipeStep is not { UseOnlyOneIngredientOfMany: true } || m_ItemPositionner == null)
             return;
         foreach (var other in m_IngredientObjects)
@@ -289,10 +281,8 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
         foreach (var other in m_IngredientObjects)
             if (CanReactivateIngredientAfterSequence(other))
                 other.IsActive = true;
-        if (AllIngredientsAdded())
-            return;
-        Prompt(Adding);
-        ResumePrompt();
+        if (!AllIngredientsAdded())
+            Prompt(Adding);
     }
 
     /// <summary>This one is in; the last one ends the step and stays for its closing.</summary>
@@ -306,7 +296,6 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
             return;
         }
         m_ItemPositionner.Live?.HideSingleItem(thing);
-        ResumePrompt();
     }
 
     public override void StartClosingSequence()

@@ -61,11 +61,8 @@ public class BakingConventionnalStepView<T> : RecipeStepView<T>
         if (view == m_CurrentZoomView)
             return;
         m_ZoomOutView.Live?.Active = view == eZoomView.ZOOM_OUT;
-        if (m_ZoomInView != null)
-        {
-            m_ZoomInView.Active = view == eZoomView.ZOOM_IN;
-            ResumePrompt();
-        }
+        m_ZoomInView.Live?.Active = view == eZoomView.ZOOM_IN;
+        ResumePrompt();
         m_CurrentZoomView = view;
     }
 

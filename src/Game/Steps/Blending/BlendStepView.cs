@@ -143,7 +143,6 @@ public class BlendStepView<T> : RecipeStepView<T>
     protected virtual void OnSuccess()
     {
         SendEvent(BLEND_SUCCESS_EVENT, null);
-        PausePrompt();
         OnStepFinish();
     }
 

@@ -51,7 +51,6 @@ public partial class IngredientCuttingStepView<T>
     {
         if (m_CuttingSequence == null)
             return;
-        PausePrompt();
         SendEvent(StepEvents.Slicing, m_CurrentIngredient);
         BringKnife(m_CuttingSequence);
     }

@@ -276,11 +276,7 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
         return food;
     }
 
-    public virtual void OnItemTouchTap(ItemContainer container)
-    {
-        PausePrompt();
-        Take(container);
-    }
+    public virtual void OnItemTouchTap(ItemContainer container) => Take(container);
 
     public virtual void OnItemTouchDrop(ItemContainer container)
     {

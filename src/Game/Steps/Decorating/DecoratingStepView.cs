@@ -98,7 +98,6 @@ public class DecoratingStepView<T> : RecipeStepView<T>, IBakingTrayListener
                 (sized.StickerStartScale, sized.StickerMaxScale) = (m_RecipeStep.StickerStartScale, m_RecipeStep.StickerMaxScale);
         }
         UpdateNextButtonVisibility();
-        ResumePrompt();
     }
 
     // ---- stage and dish ----
@@ -201,7 +200,6 @@ public class DecoratingStepView<T> : RecipeStepView<T>, IBakingTrayListener
             : start != Unset ? new Vector3(start, start, start)
             : new Vector3(canvas.X, canvas.Y, z)
         );
-        PausePrompt();
     }
 
     public virtual void OnItemTouchDrop(ItemContainer container)

@@ -109,13 +109,11 @@ public class MixingStepView<T> : RecipeStepView<T>
             case MixingToolController.eMixingEvent.Reset:
                 ResetMixing();
                 m_HasShownCheckmark = false;
-                ResumePrompt();
                 break;
             case MixingToolController.eMixingEvent.MixingToolReady or MixingToolController.eMixingEvent.MixingStopped:
                 ResumePrompt();
                 break;
             case MixingToolController.eMixingEvent.Mixing:
-                PausePrompt();
                 SendEvent(MIXING_RATIO_CHANGED_EVENT, m_MixingToolController!.MixingRatio);
                 break;
             case MixingToolController.eMixingEvent.MixingFinished when !m_HasShownCheckmark:

@@ -31,7 +31,6 @@ public class KebabAddToAnchorsStepView<T> : AddToAnchorsStepView<T>
         base.OnItemTouchTap(container);
         if (!m_RecipeStep!.UseSameItemForAllAnchors)
             LoadAndPlaceItemOnSecondAnchor(container, FindAvailableAnchorFromSecondSet());
-        ResumePrompt();
     }
 
     /// <summary>Wherever on the board it is dropped, both places get theirs.</summary>

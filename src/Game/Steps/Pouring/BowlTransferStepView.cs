@@ -148,20 +148,10 @@ public class BowlTransferStepView<T> : RecipeStepView<T>
 
     protected virtual void HandleBowlTransferEvent(BowlTransferController.eBowlObjectEvent bowlTransferEvent)
     {
-        switch (bowlTransferEvent)
-        {
-            case BowlTransferController.eBowlObjectEvent.DRAG_BEGAN
-            or BowlTransferController.eBowlObjectEvent.POURING_STARTED
-            or BowlTransferController.eBowlObjectEvent.POURING_DONE:
-                PausePrompt();
-                break;
-            case BowlTransferController.eBowlObjectEvent.READY_TO_POUR:
-                Prompt(TILT);
-                break;
-            case BowlTransferController.eBowlObjectEvent.BACK_TO_IDLE or BowlTransferController.eBowlObjectEvent.POURING_STOPPED:
-                ResumePrompt();
-                break;
-        }
+        if (bowlTransferEvent == BowlTransferController.eBowlObjectEvent.READY_TO_POUR)
+            Prompt(TILT);
+        else
+            ResumePrompt();
     }
 
     protected virtual void CopyBowlContent()

@@ -216,11 +216,7 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
 
     protected virtual void OnRevealingCompleted() => ShowNextButton();
 
-    protected virtual void OnCanvasTouched(RevealingCanvas canvas)
-    {
-        PausePrompt();
-        this.StartLoop(Sound, m_LoopSFXStart, m_LoopSFXLoop, m_LoopSFXEnd);
-    }
+    protected virtual void OnCanvasTouched(RevealingCanvas canvas) => this.StartLoop(Sound, m_LoopSFXStart, m_LoopSFXLoop, m_LoopSFXEnd);
 
     protected virtual void OnCanvasTouchEnded(RevealingCanvas canvas)
     {

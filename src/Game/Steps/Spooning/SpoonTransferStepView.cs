@@ -50,13 +50,10 @@ public class SpoonTransferStepView<T> : RecipeStepView<T>
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (!ReferenceEquals(subject, m_Giver) || argument is not BowlAndSpoon.eObjectEvent what)
+        if (!ReferenceEquals(subject, m_Giver))
             return;
-        if (what == BowlAndSpoon.eObjectEvent.DRAG_BEGAN)
-            PausePrompt();
-        else if (what == BowlAndSpoon.eObjectEvent.BACK_TO_IDLE)
-            ResumePrompt();
-        else if (what == BowlAndSpoon.eObjectEvent.SEQUENCE_FINISHED)
+        ResumePrompt();
+        if (argument is BowlAndSpoon.eObjectEvent.SEQUENCE_FINISHED)
             OnStepFinish();
     }
 

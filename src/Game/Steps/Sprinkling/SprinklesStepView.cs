@@ -224,14 +224,10 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
         if (argument is TouchableComponentState.TouchBegan)
         {
             _touches++;
-            PausePrompt();
             OnCanvasTouched(canvas);
         }
         else if (argument is TouchableComponentState.TouchEnded && --_touches == 0)
-        {
-            ResumePrompt();
             this.StopLoop(Sound);
-        }
     }
 
     protected virtual void OnCanvasTouched(SprinklesCanvas canvas)

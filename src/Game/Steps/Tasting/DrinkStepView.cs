@@ -44,11 +44,7 @@ public class DrinkStepView<T> : EatStepView<T>
             m_IcingRenderers = icing.GetAllInChildren<Renderer>();
     }
 
-    protected override void RegisterRecipeItemWithSceneSetup()
-    {
-        BringDish(true);
-        ResumePrompt();
-    }
+    protected override void RegisterRecipeItemWithSceneSetup() => BringDish(true);
 
     protected override void OnStepStarted()
     {
@@ -89,7 +85,6 @@ public class DrinkStepView<T> : EatStepView<T>
             return;
         m_IsDrinking = true;
         this.StartLoop(DrinkingLoop, m_LoopSFXStart, m_LoopSFXLoop, m_LoopSFXEnd);
-        PausePrompt();
     }
 
     protected virtual void OnDrinkingElementReleased()
@@ -97,9 +92,6 @@ public class DrinkStepView<T> : EatStepView<T>
         ResetTimer();
         m_IsDrinking = false;
         this.StopLoop(DrinkingLoop);
-        if (m_DrinkIsFinished)
-            return;
-        ResumePrompt();
     }
 
     protected void ResetTimer() => m_ElapsedTimeDrinking = 0;
@@ -139,7 +131,6 @@ public class DrinkStepView<T> : EatStepView<T>
 
     protected virtual void OnDrinkingFinished()
     {
-        PausePrompt();
         m_DrinkIsFinished = true;
         this.StopLoop(DrinkingLoop);
         if (m_SlurpSFX != null && !m_SlurpSFXPlayed)
@@ -156,7 +147,6 @@ public class DrinkStepView<T> : EatStepView<T>
         SetIcingAlpha(1);
         m_IsDrinking = false;
         m_ElapsedTimeDrinking = m_TimeDrinking;
-        ResumePrompt();
     }
 
     protected override void OnEatingCompleted() => DisableCanvas();

@@ -138,7 +138,6 @@ public class EatStepView<T> : RecipeStepView<T>
         shown.Enabled = true;
         canvas.Transform.Position = canvas.Transform.Position.WithZ(GetNearestRendererPositionFromCamera() - 1);
         m_EatHint.Live?.Active = true;
-        ResumePrompt();
     }
 
     protected virtual float GetNearestRendererPositionFromCamera() =>
@@ -153,13 +152,10 @@ public class EatStepView<T> : RecipeStepView<T>
         base.OnNotify(subject, argument);
         if (m_ResetButton != null && m_ResetButton.IsFired(subject, argument))
             ResetCanvas(false);
-        else if (argument is CanvasEvaluation { Percentage: >= 1 })
+        else if (argument is CanvasEvaluation && IsEaten)
             OnEatingCompleted();
-        else if (argument is TouchableComponentState.TouchEnded && IsEaten)
-            ResumePrompt();
         else if (argument is TouchableComponentState.TouchBegan)
         {
-            PausePrompt();
             if (m_NextButton is { IsDestroyed: false, Owner.Active: false })
                 ShowNextButton();
             m_EatHint.Live?.Active = false;
