@@ -91,7 +91,7 @@ public sealed class CakeTests : IDisposable
     [Fact]
     public void No_upper_half_hangs_into_the_picture_while_its_cake_is_filled()
     {
-        Assert.True(RecipeManager.Instance.LoadRecipe("Cake", 10));
+        CookingGame.Open("Cake", "Filling");
         game.Host.Play("wait view CUSTOM_ICING within 15\nwait 1.5");
         var place = RecipeManager.Instance.DessertsInRecipe!["Cake"].Transform;
         foreach (var shape in Enum.GetValues<CakeShape>())
@@ -127,7 +127,7 @@ public sealed class CakeTests : IDisposable
     [Fact]
     public void Batter_that_comes_back_into_its_bowl_is_still_stirred_in_whatever_order_it_was_made()
     {
-        Assert.True(RecipeManager.Instance.LoadRecipe("Cake", 7));
+        CookingGame.Open("Cake", "PourBatter");
         game.Host.Play("wait view BOWL_TRANSFER within 15\nwait 2");
         RecipeManager.Instance.AddIngredientToRecipe("Milk", 2, BakingEnums.eIngredientUnit.CUP, false);
         RecipeManager.Instance.AddIngredientToRecipe("Flour", 1, BakingEnums.eIngredientUnit.CUP, false);
@@ -154,7 +154,7 @@ public sealed class CakeTests : IDisposable
     [InlineData(7, "FoodColoringRed3")] // no darker than the darkest
     public void The_batter_decides_how_the_cake_will_look(int drops, string colour)
     {
-        Assert.True(RecipeManager.Instance.LoadRecipe("Cake", 7));
+        CookingGame.Open("Cake", "PourBatter");
         game.Host.Play("wait view BOWL_TRANSFER within 15");
         var bowls = RecipeManager.Instance.BowlsInRecipe!;
         if (drops > 0)

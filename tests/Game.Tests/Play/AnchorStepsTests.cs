@@ -43,7 +43,7 @@ public sealed class AnchorStepsTests
     public void Who_taps_on_in_the_tray_after_the_arrow_gets_on_all_the_same()
     {
         using CookingGame game = new();
-        Assert.True(RecipeManager.Instance.LoadRecipe("Sushi", 11));
+        CookingGame.Open("Sushi", "ChopsticksSelection");
         game.Host.Play("wait view ADD_TO_ANCHORS within 15\nwait 1\ntouch ItemContainer0\nwait 1");
         var camera = Corvel.Cameras.CameraManager.Instance.GUICamera!;
         var items = Enumerable
@@ -105,7 +105,7 @@ public sealed class AnchorStepsTests
     public void A_tap_leaves_the_picks_that_the_child_has_put_there_or_pushed_in()
     {
         using var game = new CookingGame();
-        Assert.True(RecipeManager.Instance.LoadRecipe("Sandwich", 8));
+        CookingGame.Open("Sandwich", "CocktailPicksSelection");
         game.Host.Play("wait view ADD_TO_ANCHORS_AND_ASSEMBLE within 20\nwait 2");
         foreach (
             var (doing, expected) in ((string, string[])[])

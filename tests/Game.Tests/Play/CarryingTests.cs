@@ -12,9 +12,9 @@ public sealed class CarryingTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    void Open(string recipe, int step, string view, string name)
+    void Open(string recipe, string step, string view, string name)
     {
-        Assert.True(RecipeManager.Instance.LoadRecipe(recipe, step));
+        CookingGame.Open(recipe, step);
         game.Host.Play($"wait view {view} within 20\nwait 2");
         thing = SceneObject.FindAll<ICarriable>().First(t => IsOf(t.Part.Owner, name) || IsOf(t.Part.Owner.Parent, name));
         Assert.True(thing.TryFindWay(out home, out goal));
@@ -69,7 +69,7 @@ public sealed class CarryingTests : IDisposable
     [Fact]
     public void A_piece_lies_where_it_is_let_go_and_returns_from_everywhere_else()
     {
-        Assert.True(RecipeManager.Instance.LoadRecipe("Cookie", 10));
+        CookingGame.Open("Cookie", "Arrange");
         game.Host.Play("wait view DRAG_TO_ANCHOR within 20\nwait 2\ndrag Carrier1 to Place2\nwait 1");
         string tray = ParentOf("Carrier2");
         game.Host.Play("touch Carrier2\nwait 2\ndrag Carrier3 to Place2\nwait 2"); // no place, and a taken one
@@ -81,7 +81,7 @@ public sealed class CarryingTests : IDisposable
     [Fact]
     public void What_is_on_its_way_home_leaves_with_the_others()
     {
-        Assert.True(RecipeManager.Instance.LoadRecipe("Cupcake", 3));
+        CookingGame.Open("Cupcake", "Cups");
         game.Host.Play("wait view ADD_ONE_TO_MANY_ANCHORS within 20\nwait 1\ntouch ItemContainer2\nwait 2");
         var cup = SceneObject.FindAll<MuffinCupDraggableItem>().First().Transform;
         var place = cup.LocalPosition;
@@ -93,12 +93,12 @@ public sealed class CarryingTests : IDisposable
     }
 
     [Theory]
-    [InlineData("Cupcake", 0, "ADD_INGREDIENTS", "Flour")]
-    [InlineData("Cupcake", 4, "BOWL_TRANSFER", "TransferCupcakePot")]
-    [InlineData("Workshop", 11, "DIPPING", "DippedStrawberry")]
-    [InlineData("Workshop", 13, "DIPPING", "FruitStick")]
-    [InlineData("Workshop", 18, "SPOON_TRANSFER", "PuddingBowl")]
-    public void What_is_carried_ends_at_its_goal_or_at_home(string recipe, int step, string view, string name)
+    [InlineData("Cupcake", "Batter", "ADD_INGREDIENTS", "Flour")]
+    [InlineData("Cupcake", "Pour", "BOWL_TRANSFER", "TransferCupcakePot")]
+    [InlineData("Workshop", "Dipping", "DIPPING", "DippedStrawberry")]
+    [InlineData("Workshop", "FruitStick", "DIPPING", "FruitStick")]
+    [InlineData("Workshop", "SpoonTransfer", "SPOON_TRANSFER", "PuddingBowl")]
+    public void What_is_carried_ends_at_its_goal_or_at_home(string recipe, string step, string view, string name)
     {
         Open(recipe, step, view, name);
         foreach (var outside in new[] { home, Beside(10, 100), Beside(DropZones.Radius, float.PositiveInfinity) })
@@ -124,7 +124,7 @@ public sealed class CarryingTests : IDisposable
     [Fact]
     public void A_quick_hand_that_leaps_over_the_goal_has_been_there()
     {
-        Open("Milkshake", 5, "BOWL_TRANSFER", "MilkshakeJar");
+        Open("Milkshake", "PourShake", "BOWL_TRANSFER", "MilkshakeJar");
         var beyond = goal;
         while (thing.DistanceToGoal(beyond) <= 0)
             beyond -= new Vector3(20, 0);
@@ -136,7 +136,7 @@ public sealed class CarryingTests : IDisposable
     [Fact]
     public void A_piece_lies_where_the_finger_leaves_it_however_quick()
     {
-        Assert.True(RecipeManager.Instance.LoadRecipe("Cookie", 10));
+        CookingGame.Open("Cookie", "Arrange");
         game.Host.Play("wait view DRAG_TO_ANCHOR within 20\nwait 2");
         var piece = SceneObject.Find("Carrier1")!;
         var start = piece.Get<Collider>()!.Bounds;
@@ -154,7 +154,7 @@ public sealed class CarryingTests : IDisposable
     [Fact]
     public void What_hangs_over_the_bowl_hears_taps_into_the_bowl()
     {
-        Open("Cupcake", 0, "ADD_INGREDIENTS", "Egg");
+        Open("Cupcake", "Batter", "ADD_INGREDIENTS", "Egg");
         Take();
         Pull(goal);
         LetGo();
@@ -166,9 +166,9 @@ public sealed class CarryingTests : IDisposable
     }
 
     [Theory]
-    [InlineData("Sandwich", 5, "Spreader", "PestoBowl")]
-    [InlineData("Burger", 5, "SauceSpoon", "SauceBowl")]
-    public void A_tap_into_the_bowl_dips_the_tool(string recipe, int step, string tool, string bowl)
+    [InlineData("Sandwich", "Spread", "Spreader", "PestoBowl")]
+    [InlineData("Burger", "Sauce", "SauceSpoon", "SauceBowl")]
+    public void A_tap_into_the_bowl_dips_the_tool(string recipe, string step, string tool, string bowl)
     {
         Open(recipe, step, "DIP_AND_REVEAL", tool);
         Put(1, RecipeManager.Instance.GetRecipeItem(bowl)!.Transform.Position);
@@ -180,7 +180,7 @@ public sealed class CarryingTests : IDisposable
     [Fact]
     public void A_finger_that_fetches_something_may_spread_it_at_once()
     {
-        Open("Sandwich", 5, "DIP_AND_REVEAL", "Spreader");
+        Open("Sandwich", "Spread", "DIP_AND_REVEAL", "Spreader");
         var bread = SceneObject.FindAll<RevealingCanvas>()[0];
         Take();
         Pull(goal);
@@ -195,11 +195,11 @@ public sealed class CarryingTests : IDisposable
     }
 
     [Theory]
-    [InlineData("Cake", 6, "GREASE")]
-    [InlineData("Cupcake", 7, "CUSTOM_ICING")]
-    public void What_paints_follows_the_last_finger(string recipe, int step, string view)
+    [InlineData("Cake", "Grease", "GREASE")]
+    [InlineData("Cupcake", "CustomIcing", "CUSTOM_ICING")]
+    public void What_paints_follows_the_last_finger(string recipe, string step, string view)
     {
-        Assert.True(RecipeManager.Instance.LoadRecipe(recipe, step));
+        CookingGame.Open(recipe, step);
         game.Host.Play($"wait view {view} within 20\nwait 2");
         var tool = SceneObject.FindAll<RevealingTool>()[0];
         var canvas = SceneObject.FindAll<RevealingCanvas>().First(c => c.IsEnabled);
@@ -226,7 +226,7 @@ public sealed class CarryingTests : IDisposable
     [Fact]
     public void A_second_finger_disturbs_nothing()
     {
-        Open("Cupcake", 0, "ADD_INGREDIENTS", "Flour");
+        Open("Cupcake", "Batter", "ADD_INGREDIENTS", "Flour");
         Take();
         Put(2, thing.Part.Get<Collider>()!.Bounds.Center);
         Put(3, goal);
@@ -241,7 +241,7 @@ public sealed class CarryingTests : IDisposable
     [Fact]
     public void While_a_scoop_is_under_way_no_other_flavour_can_be_chosen()
     {
-        Assert.True(RecipeManager.Instance.LoadRecipe("Milkshake", 2));
+        CookingGame.Open("Milkshake", "Scoops");
         game.Host.Play(
             "wait view MILKSHAKE_ADD_DYNAMIC_INGREDIENTS within 20\nwait 2\ntouch ItemContainer0\nwait 1.5\ndrag VanillaIceCream/Handle to MilkshakeJar\nwait 0.5"
         );
@@ -257,7 +257,7 @@ public sealed class CarryingTests : IDisposable
     [Fact]
     public void A_thing_that_flew_to_its_place_when_the_child_went_back_is_not_dragged_in_the_step_before()
     {
-        Assert.True(RecipeManager.Instance.LoadRecipe("Workshop", 27));
+        CookingGame.Open("Workshop", "DragToAnchors");
         game.Host.Play("wait view DRAG_TO_ANCHORS within 20\nwait 2\ndrag PartyCupcake to ServingPlate +100,0");
         game.Host.Play("touch PauseButton\nwait 1\ntouch Panel/Back\nwait view DRINK within 15\nwait 1");
         Assert.Empty(SceneObject.FindAll<DraggableItem>(true));
@@ -266,7 +266,7 @@ public sealed class CarryingTests : IDisposable
     [Fact]
     public void Who_presses_pause_while_the_tilt_button_pops_up_pours_nothing()
     {
-        Open("Cupcake", 4, "BOWL_TRANSFER", "TransferCupcakePot");
+        Open("Cupcake", "Pour", "BOWL_TRANSFER", "TransferCupcakePot");
         game.Host.Play(
             "drag TransferCupcakePot to MuffinPlate\nwait object TiltButtonContainer/Button within 20\nwait 0.1\ntouch PauseButton"
         );
@@ -276,7 +276,7 @@ public sealed class CarryingTests : IDisposable
     [Fact]
     public void A_finger_that_stays_pours()
     {
-        Open("Cupcake", 4, "BOWL_TRANSFER", "TransferCupcakePot");
+        Open("Cupcake", "Pour", "BOWL_TRANSFER", "TransferCupcakePot");
         game.Host.Play("drag TransferCupcakePot to MuffinPlate\nwait object TiltButtonContainer/Button within 20\nwait 1");
         Assert.DoesNotContain(SceneObject.FindAll<IPouring>(), item => item.IsPouring());
         Put(1, default);
@@ -286,7 +286,7 @@ public sealed class CarryingTests : IDisposable
     [Fact]
     public void A_hint_that_is_cut_short_leaves_the_thing_in_its_place_and_none_lies_over_the_pause()
     {
-        Open("Cupcake", 0, "ADD_INGREDIENTS", "Flour");
+        Open("Cupcake", "Batter", "ADD_INGREDIENTS", "Flour");
         var things = SceneObject.FindAll<IngredientObject>();
         Vector3[] places = [.. things.Select(t => t.Transform.Position)];
         Assert.True(game.Host.Until(() => things.Exists(t => Tweens.IsTweening(t.Transform)), 10));
@@ -304,7 +304,7 @@ public sealed class CarryingTests : IDisposable
     [Fact]
     public void What_cannot_be_used_gives_way_at_least()
     {
-        Open("Cupcake", 0, "ADD_INGREDIENTS", "Flour");
+        Open("Cupcake", "Batter", "ADD_INGREDIENTS", "Flour");
         var bowl = RecipeManager.Instance.BowlsInRecipe!["CupcakeBowl"].Owner;
         Inputs.ReportDown(1, TouchScript.PlaceOf(bowl)!.Value);
         game.Host.Frames(2);

@@ -19,7 +19,7 @@ public sealed class CookieTests : IDisposable
     [Fact]
     public void Cookies_bake_in_the_last_colour_and_a_child_who_goes_back_finds_its_dough()
     {
-        RecipeManager.Instance.LoadRecipe("Cookie", 4);
+        CookingGame.Open("Cookie", "Rolling");
         game.Host.Play("wait view FLATTEN_DOUGH within 20\nwait 2");
         var bowl = Item<Bowl>("CookieBowl");
         bowl.AddFoodColoring("FoodColoringRed", 2);
@@ -54,7 +54,7 @@ public sealed class CookieTests : IDisposable
     [Fact]
     public void Powder_lies_on_what_was_in_the_bowl_until_it_is_stirred_in_or_covered()
     {
-        RecipeManager.Instance.LoadRecipe("Cookie", 0);
+        CookingGame.Open("Cookie", "Dough");
         game.Host.Play("wait view ADD_INGREDIENTS within 20");
         var bowl = Item<Bowl>("CookieBowl");
         var mixture = (ScalableMixture)bowl.BowlContentController!.CurrentBowlContent!;
@@ -72,12 +72,12 @@ public sealed class CookieTests : IDisposable
     }
 
     [Theory]
-    [InlineData("Cookie", 2, "CUSTOM_FOOD_COLORING", false)]
-    [InlineData("Cookie", 2, "CUSTOM_FOOD_COLORING", true)]
-    [InlineData("Sushi", 1, "ADD_SUSHI_FOOD_COLORING", false)]
-    public void Who_is_quicker_than_the_bottle_and_its_drop_gets_the_colour_too(string recipe, int step, string view, bool another)
+    [InlineData("Cookie", "Colour", "CUSTOM_FOOD_COLORING", false)]
+    [InlineData("Cookie", "Colour", "CUSTOM_FOOD_COLORING", true)]
+    [InlineData("Sushi", "RiceColour", "ADD_SUSHI_FOOD_COLORING", false)]
+    public void Who_is_quicker_than_the_bottle_and_its_drop_gets_the_colour_too(string recipe, string step, string view, bool another)
     {
-        RecipeManager.Instance.LoadRecipe(recipe, step);
+        CookingGame.Open(recipe, step);
         game.Host.Play($"wait view {view} within 20\nwait 2\ntouch ItemContainer2\nwait 0.5");
         var bottle = SceneObject.FindAll<FoodColoringIngredientObject>()[0];
         var place = bottle.Part.LocalPosition;
@@ -100,7 +100,7 @@ public sealed class CookieTests : IDisposable
     [Theory, InlineData(300, 0), InlineData(-300, 0), InlineData(0, 200), InlineData(0, -300), InlineData(-250, 200), InlineData(250, -250)]
     public void Both_whisks_of_the_mixer_stay_in_the_dough(int right, int up)
     {
-        RecipeManager.Instance.LoadRecipe("Cookie", 1);
+        CookingGame.Open("Cookie", "Mixing");
         game.Host.Play(
             $"""
             wait view APPLIANCE_MENU within 20
@@ -123,7 +123,7 @@ public sealed class CookieTests : IDisposable
     [Fact]
     public void A_cutter_can_be_changed_until_it_has_cut()
     {
-        RecipeManager.Instance.LoadRecipe("Cookie", 5);
+        CookingGame.Open("Cookie", "Cutter1");
         game.Host.Play(
             """
             wait view ADD_TO_ANCHORS_AND_ASSEMBLE within 20
@@ -148,7 +148,7 @@ public sealed class CookieTests : IDisposable
     [Fact]
     public void A_cutter_cuts_below_the_place_where_it_was_let_go()
     {
-        RecipeManager.Instance.LoadRecipe("Cookie", 5);
+        CookingGame.Open("Cookie", "Cutter1");
         game.Host.Play("wait view ADD_TO_ANCHORS_AND_ASSEMBLE within 20\nwait 2");
         Item<Cookie>("Cookie").UpdateState(0); // the dough counts as rolled
         game.Host.Play(
@@ -172,7 +172,7 @@ public sealed class CookieTests : IDisposable
     [Theory, InlineData(0.1f), InlineData(3)]
     public void Who_goes_back_from_the_second_cutter_cuts_with_the_first_again(float later)
     {
-        RecipeManager.Instance.LoadRecipe("Cookie", 5);
+        CookingGame.Open("Cookie", "Cutter1");
         game.Host.Play(
             "wait view ADD_TO_ANCHORS_AND_ASSEMBLE within 20\nwait 2\ntouch ItemContainer0\ndrag 189,493 to 189,493 to 189,193 in 4\nwait 4" // the hand is there before the cutter
         );
@@ -186,7 +186,7 @@ public sealed class CookieTests : IDisposable
     [Fact]
     public void Who_goes_back_from_the_plate_finds_all_cookies_on_the_sheet()
     {
-        RecipeManager.Instance.LoadRecipe("Cookie", 10);
+        CookingGame.Open("Cookie", "Arrange");
         game.Host.Play("wait view DRAG_TO_ANCHOR within 20\nwait 2\ndrag Carrier1 to Place1\nwait 1");
         Assert.Equal(2, ShapesOn(RecipeManager.Instance.GetRecipeItem("CookieTray")!.Owner).Length);
         game.Host.Play("touch PauseButton\nwait view PAUSE_POPUP within 5\nwait 1\ntouch Back\nwait view ADD_TO_ANCHORS within 10");
@@ -196,7 +196,7 @@ public sealed class CookieTests : IDisposable
     [Fact]
     public void Icing_stays_on_the_cookie_under_the_finger()
     {
-        RecipeManager.Instance.LoadRecipe("Cookie", 10);
+        CookingGame.Open("Cookie", "Arrange");
         game.Host.Play("wait view DRAG_TO_ANCHOR within 20\nwait 2");
         foreach (var cookie in Item<Cookie>("Cookie").Pieces)
             cookie.Get<CookieVisual>()!.Serve();

@@ -1,5 +1,6 @@
 using Corvel.Cameras;
 using Corvel.Flow;
+using Corvel.QZB;
 using Corvel.Saving;
 using Corvel.Settings.Configurations;
 using Corvel.TouchInput;
@@ -38,6 +39,13 @@ sealed class CookingGame : IDisposable
     }
 
     public void Dispose() => Host.Dispose();
+
+    /// <summary>Begins with the step of this nickname; one without has that of its kind.</summary>
+    public static void Open(string recipe, string step)
+    {
+        int index = new Recipe(recipe, RecipeManager.PATH + recipe).GetRecipeStep(step)!.StepIndex;
+        Assert.True(RecipeManager.Instance.LoadRecipe(recipe, index));
+    }
 
     /// <summary>The narrator speaks, as a parent may choose it.</summary>
     public static void SetVoices(bool enabled = true) =>

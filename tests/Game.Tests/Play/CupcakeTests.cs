@@ -196,7 +196,7 @@ public sealed class CupcakeTests : IDisposable
     {
         RecipeManager.Instance.UnloadRecipe();
         Assert.True(host.Until(() => !FlowManager.Instance.IsBusy, 60)); // a busy machine reads scenes more slowly than frames run
-        Assert.True(RecipeManager.Instance.LoadRecipe("Cupcake", 6));
+        CookingGame.Open("Cupcake", "PlateSelection");
         host.Play("wait view ADD_TO_ANCHORS within 15\nwait 1");
         host.Play(Decorating);
     }

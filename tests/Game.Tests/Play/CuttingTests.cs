@@ -34,7 +34,7 @@ public sealed class CuttingTests : IDisposable
                 """
             )
         );
-        Assert.True(RecipeManager.Instance.LoadRecipe("Small", 0));
+        Assert.True(RecipeManager.Instance.LoadRecipe("Small"));
         game.Host.Play("wait view DYNAMIC_INGREDIENT_CUTTING within 15\nwait 2");
         return (DynamicIngredientCuttingRecipeStep)RecipeManager.Instance.GetCurrentRecipeStep()!;
     }
@@ -143,7 +143,7 @@ public sealed class CuttingTests : IDisposable
     public void A_knife_in_the_middle_of_a_stroke_leaves_with_the_board(string leave)
     {
         game = new();
-        Assert.True(RecipeManager.Instance.LoadRecipe("Pizza", 6));
+        CookingGame.Open("Pizza", "Toppings");
         game.Host.Play(
             $"""
             wait object ItemContainer2 within 20
@@ -178,7 +178,7 @@ public sealed class CuttingTests : IDisposable
     public void Of_two_quick_choices_the_second_lies_uncut_on_the_board(string touches)
     {
         game = new();
-        Assert.True(RecipeManager.Instance.LoadRecipe("Burger", 0));
+        CookingGame.Open("Burger", "Bun");
         game.Host.Play($"wait object ItemContainer4 within 20\nwait 2\n{touches}\nwait 2");
         var bun = Assert.Single(SceneObject.FindAll<SlicingSequence>());
         string chosen = SceneObject.Find("ItemContainer4")!.Get<ItemContainer>()!.ItemID!;
@@ -188,18 +188,18 @@ public sealed class CuttingTests : IDisposable
     }
 
     [Theory]
-    [InlineData("Burger", 0)]
-    [InlineData("Kebabs", 0)]
-    [InlineData("Pizza", 6)]
-    [InlineData("Sandwich", 6)]
-    [InlineData("Soup", 0)]
-    [InlineData("Sushi", 5)]
-    [InlineData("Sushi", 6)]
-    [InlineData("Sushi", 7)]
-    public void The_knife_waits_beside_the_food_and_whole_in_the_picture(string recipe, int step)
+    [InlineData("Burger", "Bun")]
+    [InlineData("Kebabs", "Cutting")]
+    [InlineData("Pizza", "Toppings")]
+    [InlineData("Sandwich", "Fillings")]
+    [InlineData("Soup", "Vegetables")]
+    [InlineData("Sushi", "Protein")]
+    [InlineData("Sushi", "VeggieA")]
+    [InlineData("Sushi", "VeggieB")]
+    public void The_knife_waits_beside_the_food_and_whole_in_the_picture(string recipe, string step)
     {
         game = new();
-        Assert.True(RecipeManager.Instance.LoadRecipe(recipe, step));
+        CookingGame.Open(recipe, step);
         game.Host.Play("wait object ItemContainer0 within 20\nwait 2");
         var view = SceneObject.FindFirst<IBakingTrayListener>()!;
         foreach (var food in SceneObject.FindAll<ItemContainer>())
@@ -308,7 +308,7 @@ public sealed class CuttingTests : IDisposable
     void CutKiwi(params (string, string)[] changed)
     {
         game = new(changed);
-        Assert.True(RecipeManager.Instance.LoadRecipe("Kebabs", 0));
+        CookingGame.Open("Kebabs", "Cutting");
         game.Host.Play(
             """
             wait view CUT_AND_CUTOUT within 15

@@ -13,13 +13,13 @@ public sealed class JointTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Theory]
-    [InlineData("Cake", 8, "CakeOven", "Cake")]
-    [InlineData("Cookie", 8, "CookieOven", "CookieTray")]
-    [InlineData("Pizza", 7, "PizzaOven", "Pizza")]
-    [InlineData("Soup", 2, "Boiler", "SoupPot")]
-    public void What_was_heated_is_carried_to_the_next_step(string recipe, int step, string tool, string dish)
+    [InlineData("Cake", "Bake", "CakeOven", "Cake")]
+    [InlineData("Cookie", "Bake", "CookieOven", "CookieTray")]
+    [InlineData("Pizza", "Bake", "PizzaOven", "Pizza")]
+    [InlineData("Soup", "Boiling", "Boiler", "SoupPot")]
+    public void What_was_heated_is_carried_to_the_next_step(string recipe, string step, string tool, string dish)
     {
-        Assert.True(RecipeManager.Instance.LoadRecipe(recipe, step));
+        CookingGame.Open(recipe, step);
         game.Host.Play($"wait object {tool}/Button within 20\nwait 1\nhold {tool}/Button for 2.8");
         string view = FlowManager.Instance.CurrentView!.Key;
         var thing = RecipeManager.Instance.GetRecipeItem(dish)!;
@@ -45,7 +45,7 @@ public sealed class JointTests : IDisposable
     [Fact]
     public void Batter_that_was_just_poured_is_seen_from_the_side_in_the_oven()
     {
-        Assert.True(RecipeManager.Instance.LoadRecipe("Cake", 7));
+        CookingGame.Open("Cake", "PourBatter");
         game.Host.Play("wait view BOWL_TRANSFER within 20\nwait 2");
         var raw = RecipeManager.Instance.GetRecipeItem("RawCake")!;
         ((Bowl)RecipeManager.Instance.BowlsInRecipe!["CakeBowl"]).AddIngredient("Milk", 500, true);

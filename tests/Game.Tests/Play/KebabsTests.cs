@@ -39,7 +39,7 @@ public sealed class KebabsTests : IDisposable
     [Fact]
     public void The_tray_offers_what_was_cut_in_its_order_and_what_is_always_there()
     {
-        Assert.True(RecipeManager.Instance.LoadRecipe("Kebabs", 0));
+        CookingGame.Open("Kebabs", "Cutting");
         var cutting = (IngredientCuttingRecipeStep)RecipeManager.Instance.GetCurrentRecipeStep()!;
         foreach (string fruit in (string[])["Peach", "Apple"])
             cutting.AddIngredientsForStep(fruit, 1, BakingEnums.eIngredientUnit.UNIT);
@@ -51,7 +51,7 @@ public sealed class KebabsTests : IDisposable
     [Fact]
     public void A_second_finger_that_rests_does_not_keep_a_piece_from_its_stick()
     {
-        Assert.True(RecipeManager.Instance.LoadRecipe("Kebabs", 3));
+        CookingGame.Open("Kebabs", "Threading");
         game.Host.Play(
             "wait view THREADING within 15\nwait 2\nhold 512,60 for 1\nand drag ItemContainer0 to BottomPath/Third in 0.8\nwait 2"
         );
@@ -62,7 +62,7 @@ public sealed class KebabsTests : IDisposable
     [Fact]
     public void A_hand_that_rests_beside_the_pieces_does_not_end_a_stroke_over_them()
     {
-        Assert.True(RecipeManager.Instance.LoadRecipe("Kebabs", 3));
+        CookingGame.Open("Kebabs", "Threading");
         game.Host.Play("wait view THREADING within 15\nwait 2\nrepeat 10\ntouch ItemContainer0\nwait 1.2\nend");
         var last = (KebabThreadableObject)
             RecipeManager.Instance.GetRecipeItem("Kebabs")!.Get<ThreadController>()!.ThreadingLaces[0].ThreadableObjects[^1];

@@ -93,7 +93,7 @@ public sealed class MessageBoxTests : IDisposable
     [Fact]
     public void A_full_disk_is_told_before_a_lunchbox_is_lost()
     {
-        Assert.True(RecipeManager.Instance.LoadRecipe("Cupcake", 10));
+        CookingGame.Open("Cupcake", "LunchBoxShape");
         game.Host.Play("wait view LUNCH_BOX_SHAPE within 15\nwait 1\ntouch ItemContainer1\nwait 1");
         foreach (string next in (string[])["DRAWING", "BACKGROUND", "STICKER", "FOOD_TRANSFER"])
             game.Host.Play($"touch Next/Button\nwait view LUNCH_BOX_{next} within 15\nwait 1");

@@ -66,7 +66,7 @@ public sealed class MilkshakeTests : IDisposable
     [Theory, InlineData("StrawberrySyrup/Handle"), InlineData("Next/Button")]
     public void Syrup_is_wiped_away_when_another_one_is_chosen_which_comes_at_the_latest_with_the_arrow(string touched)
     {
-        Assert.True(RecipeManager.Instance.LoadRecipe("Milkshake", 9));
+        CookingGame.Open("Milkshake", "Syrup");
         game.Host.Play("wait view ADD_SYRUP within 15\nwait 1.5");
         var shake = (Corvel.QZB.Desserts.Milkshake.Milkshake)RecipeManager.Instance.DessertsInRecipe!["Milkshake"];
         bool IsSeen() => shake.SyrupHandler!.Get<Renderer>()!.Enabled;
@@ -85,7 +85,7 @@ public sealed class MilkshakeTests : IDisposable
     [Fact]
     public void The_frame_in_the_tray_is_round_the_syrup_that_hangs_over_the_glass()
     {
-        Assert.True(RecipeManager.Instance.LoadRecipe("Milkshake", 9));
+        CookingGame.Open("Milkshake", "Syrup");
         game.Host.Play("wait view ADD_SYRUP within 15\nwait 1.5");
         var tray = SceneObject.FindAll<BakingTrayController>()[0].TrayDataController!;
         game.Host.Play("drag ItemContainer2 to ItemContainer2 -200,0\nwait 1");

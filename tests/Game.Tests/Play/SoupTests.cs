@@ -76,7 +76,7 @@ public sealed class SoupTests : IDisposable
     [Fact]
     public void The_pot_is_in_sight_all_the_way_onto_the_stove()
     {
-        Assert.True(RecipeManager.Instance.LoadRecipe("Soup", 1));
+        CookingGame.Open("Soup", "Broth");
         game.Host.Play(
             """
             wait view ADD_INGREDIENTS within 15
@@ -116,7 +116,7 @@ public sealed class SoupTests : IDisposable
     [Fact]
     public void The_jar_comes_down_beside_its_blender_and_not_through_it()
     {
-        Assert.True(RecipeManager.Instance.LoadRecipe("Soup", 4));
+        CookingGame.Open("Soup", "Blend");
         game.Host.Play(
             """
             wait view APPLIANCE_MENU within 15

@@ -11,27 +11,28 @@ public sealed class StuckTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    void Open(string recipe, int step, string view)
+    void Open(string recipe, string step, string view)
     {
-        Assert.True(RecipeManager.Instance.LoadRecipe(recipe, step));
+        CookingGame.Open(recipe, step);
         game.Host.Play($"wait view {view} within 20\nwait 2");
     }
 
     [Theory]
-    [InlineData("Cupcake", 4, "BOWL_TRANSFER", "TransferCupcakePot", "drag TransferCupcakePot to MuffinPlate\nwait 1")]
-    [InlineData("Soup", 1, "ADD_INGREDIENTS", "", "drag Salt/Handle to SoupPot\nwait 1.6\ntouch Salt/Handle")]
-    [InlineData("Cake", 2, "ADD_INGREDIENTS", "", "drag Egg/Handle to CakeBowl\nwait 1.2\ntouch Egg/Handle")]
-    [InlineData("Sandwich", 2, "ADD_INGREDIENTS", "", "drag OliveOil/Handle to PestoJar\nwait 1")]
-    public void Whoever_turns_back_in_the_middle_of_it_gets_back(string recipe, int step, string view, string full, string middle)
+    [InlineData("Cupcake", "Pour", "BOWL_TRANSFER", "TransferCupcakePot", "drag TransferCupcakePot to MuffinPlate\nwait 1")]
+    [InlineData("Soup", "Broth", "ADD_INGREDIENTS", "", "drag Salt/Handle to SoupPot\nwait 1.6\ntouch Salt/Handle")]
+    [InlineData("Cake", "Batter", "ADD_INGREDIENTS", "", "drag Egg/Handle to CakeBowl\nwait 1.2\ntouch Egg/Handle")]
+    [InlineData("Sandwich", "Pesto", "ADD_INGREDIENTS", "", "drag OliveOil/Handle to PestoJar\nwait 1")]
+    public void Whoever_turns_back_in_the_middle_of_it_gets_back(string recipe, string step, string view, string full, string middle)
     {
         Open(recipe, step, view);
+        int begun = RecipeManager.Instance.GetCurrentRecipeStep()!.StepIndex;
         if (full.Length > 0)
             ((Bowl)RecipeManager.Instance.BowlsInRecipe![full]).AddIngredient("Milk", 500, true);
         game.Host.Play($"{middle}\ntouch PauseButton\nwait view PAUSE_POPUP\nwait 1\ntouch Panel/Back");
         Assert.True(
             game.Host.Until(
                 () =>
-                    RecipeManager.Instance.GetCurrentRecipeStep()?.StepIndex < step
+                    RecipeManager.Instance.GetCurrentRecipeStep()?.StepIndex < begun
                     && FlowManager.Instance is { IsBusy: false, CurrentView.State: ViewStateId.Opened },
                 20
             )
@@ -39,10 +40,10 @@ public sealed class StuckTests : IDisposable
     }
 
     [Theory]
-    [InlineData("Cake", 0, "ADD_INGREDIENTS", "CakeBowl")]
-    [InlineData("Soup", 1, "ADD_INGREDIENTS", "SoupPot")]
-    [InlineData("Sandwich", 2, "ADD_INGREDIENTS", "PestoJar")]
-    public void A_bowl_that_is_not_poured_stays_where_it_stands(string recipe, int step, string view, string bowl)
+    [InlineData("Cake", "Butter", "ADD_INGREDIENTS", "CakeBowl")]
+    [InlineData("Soup", "Broth", "ADD_INGREDIENTS", "SoupPot")]
+    [InlineData("Sandwich", "Pesto", "ADD_INGREDIENTS", "PestoJar")]
+    public void A_bowl_that_is_not_poured_stays_where_it_stands(string recipe, string step, string view, string bowl)
     {
         Open(recipe, step, view);
         var place = RecipeManager.Instance.BowlsInRecipe![bowl].Transform;
@@ -52,9 +53,9 @@ public sealed class StuckTests : IDisposable
     }
 
     [Theory]
-    [InlineData("Milkshake", 4, "MilkshakeJar")]
-    [InlineData("Sandwich", 3, "PestoJar")]
-    public void A_jar_on_its_way_to_the_blender_is_not_lost_when_the_child_leaves(string recipe, int step, string jar)
+    [InlineData("Milkshake", "Blend", "MilkshakeJar")]
+    [InlineData("Sandwich", "Blend", "PestoJar")]
+    public void A_jar_on_its_way_to_the_blender_is_not_lost_when_the_child_leaves(string recipe, string step, string jar)
     {
         Open(recipe, step, "APPLIANCE_MENU");
         game.Host.Play(
@@ -66,7 +67,7 @@ public sealed class StuckTests : IDisposable
     [Fact]
     public void Who_goes_back_from_burnt_buns_sees_no_flash_on_the_way()
     {
-        Open("Burger", 1, "GRILL_BUNS");
+        Open("Burger", "GrillBuns", "GRILL_BUNS");
         game.Host.Play("hold BasicGrill/Button for 4.2\nwait 0.1\ntouch PauseButton\nwait view PAUSE_POPUP\nwait 0.7\ntouch Panel/Back");
         Assert.Equal(PushButtonApplianceTool.State.WaitingForReset, SceneObject.FindFirst<Grill>()!.CurrentState);
         var flash = SceneObject.FindFirst<BakingFlash>()!;
@@ -76,7 +77,7 @@ public sealed class StuckTests : IDisposable
     [Fact]
     public void Cups_that_are_exchanged_while_two_of_them_fall_into_holes_do_not_end_the_game()
     {
-        Open("Cupcake", 3, "ADD_ONE_TO_MANY_ANCHORS");
+        Open("Cupcake", "Cups", "ADD_ONE_TO_MANY_ANCHORS");
         game.Host.Play(
             """
             touch ItemContainer2
@@ -98,7 +99,7 @@ public sealed class StuckTests : IDisposable
     [Theory, InlineData(0.1f), InlineData(2)]
     public void Whenever_a_cup_that_is_pulled_out_of_the_tray_is_let_go_the_stack_has_all_of_its_cups(float after)
     {
-        Open("Cupcake", 3, "ADD_ONE_TO_MANY_ANCHORS");
+        Open("Cupcake", "Cups", "ADD_ONE_TO_MANY_ANCHORS");
         for (int frames = 30; frames < 50; frames++) // the other stack comes within them
         {
             game.Host.Play($"touch ItemContainer2\nwait {after}\ndrag ItemContainer1 to 700,200 in {frames / 60f}\nwait 2");
@@ -110,7 +111,7 @@ public sealed class StuckTests : IDisposable
     [Fact]
     public void A_cup_that_is_pulled_out_of_the_tray_again_after_the_finger_lost_it_is_missing_in_the_stack()
     {
-        Open("Cupcake", 3, "ADD_ONE_TO_MANY_ANCHORS");
+        Open("Cupcake", "Cups", "ADD_ONE_TO_MANY_ANCHORS");
         game.Host.Play("touch ItemContainer1\nwait 2");
         var tray = TouchScript.PlaceOf(SceneObject.Find("ItemContainer1")!)!.Value;
         foreach (int finger in (int[])[1, 2])
@@ -129,7 +130,7 @@ public sealed class StuckTests : IDisposable
     [Fact]
     public void What_was_pulled_out_of_the_tray_stands_there_in_its_whole_size()
     {
-        Open("Cupcake", 3, "ADD_ONE_TO_MANY_ANCHORS");
+        Open("Cupcake", "Cups", "ADD_ONE_TO_MANY_ANCHORS");
         game.Host.Play("drag ItemContainer1 to Hole1\nwait 1");
         Assert.All(SceneObject.FindAll<UI.Scrollers.ItemContainer>(), static place =>
             Assert.Equal(Vector3.One, place.Transform.LocalScale)
@@ -139,7 +140,7 @@ public sealed class StuckTests : IDisposable
     [Fact]
     public void What_a_hand_rests_on_while_the_other_one_scrolls_the_tray_gets_its_whole_size_back()
     {
-        Open("Pizza", 6, "DYNAMIC_INGREDIENT_CUTTING");
+        Open("Pizza", "Toppings", "DYNAMIC_INGREDIENT_CUTTING");
         game.Host.Play("hold 948,500 for 0.3\nand drag 948,300 to 948,350 in 0.2\nwait 1");
         Assert.All(SceneObject.FindAll<UI.Scrollers.ItemContainer>(), static place =>
             Assert.Equal(Vector3.One, place.Transform.LocalScale)
@@ -149,14 +150,14 @@ public sealed class StuckTests : IDisposable
     [Fact]
     public void A_cup_that_is_touched_while_its_stack_slides_in_does_not_go_home_to_where_nobody_sees_it()
     {
-        Open("Cupcake", 3, "ADD_ONE_TO_MANY_ANCHORS");
+        Open("Cupcake", "Cups", "ADD_ONE_TO_MANY_ANCHORS");
         game.Host.Play("touch ItemContainer1\nwait 0.33\ntouch Paper1\nwait 2\ntouch Paper1");
     }
 
     [Fact]
     public void A_bowl_comes_back_and_keeps_its_size_however_long_the_cake_was_in_the_oven()
     {
-        Open("Cake", 7, "BOWL_TRANSFER");
+        Open("Cake", "PourBatter", "BOWL_TRANSFER");
         var batter = (Bowl)RecipeManager.Instance.BowlsInRecipe!["CakeBowl"];
         batter.AddIngredient("Milk", 500, true);
         var bowl = batter.Transform;
@@ -173,7 +174,7 @@ public sealed class StuckTests : IDisposable
     public void Who_goes_back_for_another_plate_begins_to_ice_afresh()
     {
         const string takePlate = "touch ItemContainer1\nwait 1\ntouch Next/Button\nwait view CUSTOM_ICING within 15\nwait 2\n";
-        Open("Cupcake", 6, "ADD_TO_ANCHORS");
+        Open("Cupcake", "PlateSelection", "ADD_TO_ANCHORS");
         var icing = ((Cupcake)RecipeManager.Instance.DessertsInRecipe!["Cupcake"]).m_Icing!.Evaluation!;
         game.Host.Play(takePlate + "drag Icing -130,0 to Icing +130,0");
         Assert.True(icing.Percentage > 0);

@@ -14,7 +14,7 @@ public sealed class ThreadingTests : IDisposable
 
     ThreadController Open()
     {
-        Assert.True(RecipeManager.Instance.LoadRecipe("Kebabs", 3));
+        CookingGame.Open("Kebabs", "Threading");
         game.Host.Play("wait view THREADING within 15\nwait 2");
         return RecipeManager.Instance.GetRecipeItem("Kebabs")!.Get<ThreadController>()!;
     }

@@ -13,28 +13,28 @@ public sealed class ToolMenuTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Theory]
-    [InlineData("Kebabs", 0, "pull", "pause", "drop")]
-    [InlineData("Kebabs", 0, "pause", "pull", "drop")]
-    [InlineData("Kebabs", 0, "pull", "drop", "pause")]
-    [InlineData("Kebabs", 0, "tap", "pause", "tap")]
-    [InlineData("Kebabs", 0, "tap", "menu", "pause", "tool")]
-    [InlineData("Kebabs", 0, "tap", "menu", "tool", "pause")]
-    [InlineData("Kebabs", 0, "tap", "menu", "tool", "tool", "tap")]
-    [InlineData("Soup", 0, "pull", "pause", "drop")]
-    [InlineData("Soup", 0, "pause", "pull", "drop")]
-    [InlineData("Soup", 0, "tap", "pause", "tap")]
-    [InlineData("Milkshake", 4, "pause", "tool")]
-    [InlineData("Milkshake", 4, "menu", "pause", "tool")]
-    [InlineData("Milkshake", 4, "menu", "tool", "pause")]
-    [InlineData("Cookie", 1, "menu", "tool", "pause")]
-    [InlineData("Kebabs", 6, "menu", "tool", "pause")]
-    public void The_child_gets_its_tool(string recipe, int step, params string[] order)
+    [InlineData("Kebabs", "Cutting", "pull", "pause", "drop")]
+    [InlineData("Kebabs", "Cutting", "pause", "pull", "drop")]
+    [InlineData("Kebabs", "Cutting", "pull", "drop", "pause")]
+    [InlineData("Kebabs", "Cutting", "tap", "pause", "tap")]
+    [InlineData("Kebabs", "Cutting", "tap", "menu", "pause", "tool")]
+    [InlineData("Kebabs", "Cutting", "tap", "menu", "tool", "pause")]
+    [InlineData("Kebabs", "Cutting", "tap", "menu", "tool", "tool", "tap")]
+    [InlineData("Soup", "Vegetables", "pull", "pause", "drop")]
+    [InlineData("Soup", "Vegetables", "pause", "pull", "drop")]
+    [InlineData("Soup", "Vegetables", "tap", "pause", "tap")]
+    [InlineData("Milkshake", "Blend", "pause", "tool")]
+    [InlineData("Milkshake", "Blend", "menu", "pause", "tool")]
+    [InlineData("Milkshake", "Blend", "menu", "tool", "pause")]
+    [InlineData("Cookie", "Mixing", "menu", "tool", "pause")]
+    [InlineData("Kebabs", "Freeze", "menu", "tool", "pause")]
+    public void The_child_gets_its_tool(string recipe, string step, params string[] order)
     {
         List<string> failed = [];
         foreach (int gap in s_gaps)
         {
-            Assert.True(RecipeManager.Instance.LoadRecipe(recipe, step));
-            game.Host.Until(() => Current?.StepIndex == step && FlowManager.Instance is { IsBusy: false }, 20);
+            CookingGame.Open(recipe, step);
+            game.Host.Until(() => Current?.StepNickName == step && FlowManager.Instance is { IsBusy: false }, 20);
             if (order[0] != "menu")
                 game.Host.Until(() => FlowManager.Instance.CurrentView is { State: ViewStateId.Opened }, 20);
             game.Host.Frames(gap);

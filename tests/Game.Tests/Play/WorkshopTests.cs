@@ -619,7 +619,7 @@ public sealed class WorkshopTests : IDisposable
     public void Pieces_may_have_to_go_one_by_one()
     {
         game = new CookingGame([Changed("Scenes/DragToAnchorStep.scene.xml", "_showAllHints=\"true\"", "_sequentialDrag=\"true\"")]);
-        Assert.True(RecipeManager.Instance.LoadRecipe("Cookie", 10));
+        CookingGame.Open("Cookie", "Arrange");
         var host = game.Host;
         host.Play("wait view DRAG_TO_ANCHOR within 20\nwait 3");
         host.Play("drag Carrier2 to Place1\nwait 2"); // not yet
