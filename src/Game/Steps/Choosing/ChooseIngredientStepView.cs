@@ -167,12 +167,6 @@ public class ChooseIngredientStepView<T> : RecipeStepView<T>
         }
         m_UIButtons.Clear();
     }
-
-    protected override void Reset()
-    {
-        m_ChoosenIngredient.Live?.m_MoveToAnchorOnStart = false;
-        base.Reset();
-    }
 }
 
 public class ChooseIngredientStepView : ChooseIngredientStepView<ChooseIngredientRecipeStep>;

@@ -240,11 +240,8 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
     protected override void Reset()
     {
         base.Reset();
-        if (m_RecipeStep is null)
-            return;
         FindBowl();
         ClearColoring();
-        UnloadSelectedItem(m_SelectedFoodColoringIngredient);
     }
 
     public override void StartClosingSequence()

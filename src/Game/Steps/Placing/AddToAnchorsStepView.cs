@@ -188,7 +188,6 @@ public class AddToAnchorsStepView<T> : RecipeStepView<T>, IBakingTrayListener
             foreach (var anchor in m_Anchors)
                 anchor.Live?.Clear();
         }
-        m_CurrentAnchorId = 0;
     }
 }
 
