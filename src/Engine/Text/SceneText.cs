@@ -21,14 +21,7 @@ public sealed class SceneText : Renderer
     public string Text
     {
         get => text;
-        set
-        {
-            if (text != value)
-            {
-                text = value ?? "";
-                Changed();
-            }
-        }
+        set => Set(ref text, value ?? "");
     }
 
     /// <summary>Its font, or the engine's default one.</summary>
@@ -36,28 +29,14 @@ public sealed class SceneText : Renderer
     public Font? Font
     {
         get => font ?? Font.Default;
-        set
-        {
-            if (font != value)
-            {
-                font = value;
-                Changed();
-            }
-        }
+        set => Set(ref font, value);
     }
 
     [Authored]
     public int FontSize
     {
         get => fontSize;
-        set
-        {
-            if (fontSize != value)
-            {
-                fontSize = value;
-                Changed();
-            }
-        }
+        set => Set(ref fontSize, value);
     }
 
     /// <summary>A factor to the font size.</summary>
@@ -65,84 +44,42 @@ public sealed class SceneText : Renderer
     public float CharacterSize
     {
         get => characterSize;
-        set
-        {
-            if (characterSize != value)
-            {
-                characterSize = value;
-                Changed();
-            }
-        }
+        set => Set(ref characterSize, value);
     }
 
     [Authored]
     public float LineSpacing
     {
         get => settings.LineSpacing;
-        set
-        {
-            if (settings.LineSpacing != value)
-            {
-                settings.LineSpacing = value;
-                Changed();
-            }
-        }
+        set => Set(ref settings.LineSpacing, value);
     }
 
     [Authored]
     public FontStyle Style
     {
         get => settings.Style;
-        set
-        {
-            if (settings.Style != value)
-            {
-                settings.Style = value;
-                Changed();
-            }
-        }
+        set => Set(ref settings.Style, value);
     }
 
     [Authored]
     public TextAnchor Anchor
     {
         get => settings.Anchor;
-        set
-        {
-            if (settings.Anchor != value)
-            {
-                settings.Anchor = value;
-                Changed();
-            }
-        }
+        set => Set(ref settings.Anchor, value);
     }
 
     [Authored]
     public TextAlignment Alignment
     {
         get => settings.Alignment;
-        set
-        {
-            if (settings.Alignment != value)
-            {
-                settings.Alignment = value;
-                Changed();
-            }
-        }
+        set => Set(ref settings.Alignment, value);
     }
 
     [Authored]
     public bool RichText
     {
         get => settings.RichText;
-        set
-        {
-            if (settings.RichText != value)
-            {
-                settings.RichText = value;
-                Changed();
-            }
-        }
+        set => Set(ref settings.RichText, value);
     }
 
     /// <summary>The colour of all letters without one of their own; its alpha counts for those too.</summary>
@@ -151,6 +88,14 @@ public sealed class SceneText : Renderer
     {
         get => color;
         set => color = value;
+    }
+
+    void Set<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        Changed();
     }
 
     void Changed() => isSet = false;

@@ -15,14 +15,7 @@ public class WidgetText : WidgetGraphic, ISized
     public string Text
     {
         get => text;
-        set
-        {
-            if (text != value)
-            {
-                text = value ?? "";
-                Changed();
-            }
-        }
+        set => Set(ref text, value ?? "");
     }
 
     /// <summary>Change a copy and write it back.</summary>
@@ -39,50 +32,30 @@ public class WidgetText : WidgetGraphic, ISized
     public Font? Font
     {
         get => settings.Font;
-        set
-        {
-            if (!ReferenceEquals(settings.Font, value))
-            {
-                settings.Font = value;
-                Changed();
-            }
-        }
+        set => Set(ref settings.Font, value);
     }
     public FontStyle Style
     {
         get => settings.Style;
-        set
-        {
-            if (settings.Style != value)
-            {
-                settings.Style = value;
-                Changed();
-            }
-        }
+        set => Set(ref settings.Style, value);
     }
     public float FontSize
     {
         get => settings.Size;
-        set
-        {
-            if (settings.Size != value)
-            {
-                settings.Size = value;
-                Changed();
-            }
-        }
+        set => Set(ref settings.Size, value);
     }
     public TextAnchor Anchor
     {
         get => settings.Anchor;
-        set
-        {
-            if (settings.Anchor != value)
-            {
-                settings.Anchor = value;
-                Changed();
-            }
-        }
+        set => Set(ref settings.Anchor, value);
+    }
+
+    void Set<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        Changed();
     }
 
     void Changed()

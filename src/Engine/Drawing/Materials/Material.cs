@@ -59,14 +59,7 @@ public sealed class Material : Asset
         : this(other.shader)
     {
         Name = other.Name;
-        main = other.main;
-        color = other.color;
-        scale = other.scale;
-        offset = other.offset;
-        isTinted = other.isTinted;
-        SrcBlend = other.SrcBlend;
-        DstBlend = other.DstBlend;
-        Values = [.. other.Values];
+        Take(other);
         keywords.UnionWith(other.keywords);
         ChooseProgram();
     }
