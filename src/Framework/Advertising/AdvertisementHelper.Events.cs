@@ -17,85 +17,53 @@ public static partial class AdvertisementHelper
     /// <summary>Something was shown, and is over.</summary>
     public static event Action OnAdSuccess
     {
-        add
-        {
-            s_onAdSuccess -= value;
-            s_onAdSuccess += value;
-        }
+        add => Once.Add(ref s_onAdSuccess, value);
         remove => s_onAdSuccess -= value;
     }
 
     /// <summary>Nothing was shown.</summary>
     public static event Action OnAdFailure
     {
-        add
-        {
-            s_onAdFailure -= value;
-            s_onAdFailure += value;
-        }
+        add => Once.Add(ref s_onAdFailure, value);
         remove => s_onAdFailure -= value;
     }
 
     /// <summary>The end of every request to show something, after one of the other two.</summary>
     public static event Action OnAdResult
     {
-        add
-        {
-            s_onAdResult -= value;
-            s_onAdResult += value;
-        }
+        add => Once.Add(ref s_onAdResult, value);
         remove => s_onAdResult -= value;
     }
 
     public static event Action AdvertisementsReady
     {
-        add
-        {
-            s_advertisementsReady -= value;
-            s_advertisementsReady += value;
-        }
+        add => Once.Add(ref s_advertisementsReady, value);
         remove => s_advertisementsReady -= value;
     }
 
     public static event Action OnServerResponseReceivedCallback
     {
-        add
-        {
-            s_onServerResponseReceivedCallback -= value;
-            s_onServerResponseReceivedCallback += value;
-        }
+        add => Once.Add(ref s_onServerResponseReceivedCallback, value);
         remove => s_onServerResponseReceivedCallback -= value;
     }
 
     /// <summary>With several services a refusal may come before the last one has answered.</summary>
     public static event Action<bool, string> OnPreloadResult
     {
-        add
-        {
-            s_onPreloadResult -= value;
-            s_onPreloadResult += value;
-        }
+        add => Once.Add(ref s_onPreloadResult, value);
         remove => s_onPreloadResult -= value;
     }
 
     /// <summary>After each service that was asked.</summary>
     public static event Action<bool, string> OnRewardPreloadResult
     {
-        add
-        {
-            s_onRewardPreloadResult -= value;
-            s_onRewardPreloadResult += value;
-        }
+        add => Once.Add(ref s_onRewardPreloadResult, value);
         remove => s_onRewardPreloadResult -= value;
     }
 
     public static event Action<AdRewardInfo.RewardResult, AdRewardInfo> OnAdRewardResult
     {
-        add
-        {
-            s_onAdRewardResult -= value;
-            s_onAdRewardResult += value;
-        }
+        add => Once.Add(ref s_onAdRewardResult, value);
         remove => s_onAdRewardResult -= value;
     }
 

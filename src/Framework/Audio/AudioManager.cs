@@ -40,20 +40,12 @@ public sealed partial class AudioManager : Component
     Action<bool>? _sfxStatusChanged;
     public event Action<bool> OnMusicStatusChanged
     {
-        add
-        {
-            _musicStatusChanged -= value;
-            _musicStatusChanged += value;
-        }
+        add => Once.Add(ref _musicStatusChanged, value);
         remove => _musicStatusChanged -= value;
     }
     public event Action<bool> OnSFXStatusChanged
     {
-        add
-        {
-            _sfxStatusChanged -= value;
-            _sfxStatusChanged += value;
-        }
+        add => Once.Add(ref _sfxStatusChanged, value);
         remove => _sfxStatusChanged -= value;
     }
 

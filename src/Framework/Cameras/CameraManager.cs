@@ -13,17 +13,12 @@ public sealed class CameraManager : Component
     const string GUICameraName = "GUICamera";
     const string Folder = "Prefabs/Cameras/";
     static CameraManager? s_instance;
-    static Action? s_onOrthographicSizeChanged;
 
     public static event Action? PreAwake;
     public static event Action? PostAwake;
     public static event Action? PreDestroy;
     public static event Action? PostDestroy;
-    public static event Action OnOrthograpicCameraSizeChanged
-    {
-        add => s_onOrthographicSizeChanged += value;
-        remove => s_onOrthographicSizeChanged -= value;
-    }
+    public static event Action? OnOrthograpicCameraSizeChanged;
     public static Color ClearColor { get; set; } = Color.Black;
 
     readonly Dictionary<string, Camera> _cameras = [];
@@ -143,7 +138,7 @@ public sealed class CameraManager : Component
         MainCamera.Live?.OrthographicSize = size;
         if (GUICamera is { } gui)
             gui.OrthographicSize = size;
-        s_onOrthographicSizeChanged?.Invoke();
+        OnOrthograpicCameraSizeChanged?.Invoke();
     }
 
     public void SetAllCamerasEnabled(bool enabled, ICollection<string>? excludedNames = null)

@@ -39,11 +39,7 @@ public static class AgeGateTelemetry
     /// <summary>Tells how many answers were judged. Who is added twice hears it once.</summary>
     public static event Action<string> OnAttemptGateEvent
     {
-        add
-        {
-            _onAttemptGateEvent -= value;
-            _onAttemptGateEvent += value;
-        }
+        add => Once.Add(ref _onAttemptGateEvent, value);
         remove => _onAttemptGateEvent -= value;
     }
 

@@ -25,11 +25,7 @@ public class AdvertisementWarningView : View
     /// <summary>Who adds itself twice is called once.</summary>
     public static event Action OnDidPassAdWarningView
     {
-        add
-        {
-            s_onDidPassAdWarningView -= value;
-            s_onDidPassAdWarningView += value;
-        }
+        add => Once.Add(ref s_onDidPassAdWarningView, value);
         remove => s_onDidPassAdWarningView -= value;
     }
 

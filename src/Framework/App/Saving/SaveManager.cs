@@ -37,11 +37,7 @@ public sealed class SaveManager : SingletonComponent<SaveManager>
     public Action? SaveImpl;
     public event Action OnLoad
     {
-        add
-        {
-            _onLoad -= value;
-            _onLoad += value;
-        }
+        add => Once.Add(ref _onLoad, value);
         remove => _onLoad -= value;
     }
     public Dictionary<string, object?> Overrides { get; } = [];

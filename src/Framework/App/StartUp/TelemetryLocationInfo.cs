@@ -12,11 +12,7 @@ public static class TelemetryLocationInfo
 
     public static event Action InfoChanged
     {
-        add
-        {
-            s_infoChanged -= value;
-            s_infoChanged += value;
-        }
+        add => Once.Add(ref s_infoChanged, value);
         remove => s_infoChanged -= value;
     }
 

@@ -49,11 +49,7 @@ public static class CorvelTelemetry
 
     public static event Action<string> OnAttributionTokenReceived
     {
-        add
-        {
-            s_onAttributionTokenReceived -= value;
-            s_onAttributionTokenReceived += value;
-        }
+        add => Once.Add(ref s_onAttributionTokenReceived, value);
         remove => s_onAttributionTokenReceived -= value;
     }
 

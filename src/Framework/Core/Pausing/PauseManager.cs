@@ -9,24 +9,14 @@ public interface IPausable
 /// <summary>The game's one pause switch: a flag, not a count. The engine's time runs on.</summary>
 public sealed class PauseManager : Singleton<PauseManager>
 {
-    static Action? s_paused;
-    static Action? s_resumed;
     readonly List<PausableComponent> _listeners = [];
     bool _isPaused;
     bool _isWanted;
     bool _isChanging;
     bool _isPausedOnFocusLost;
 
-    public static event Action? Paused
-    {
-        add => s_paused += value;
-        remove => s_paused -= value;
-    }
-    public static event Action? Resumed
-    {
-        add => s_resumed += value;
-        remove => s_resumed -= value;
-    }
+    public static event Action? Paused;
+    public static event Action? Resumed;
 
     public bool IsPaused => _isPaused;
 
@@ -51,7 +41,7 @@ public sealed class PauseManager : Singleton<PauseManager>
 
     void Begin()
     {
-        s_paused.InvokeEach();
+        Paused.InvokeEach();
         _isPaused = Context.IsPaused = true;
         Walk(static l => l.PauseBegin());
     }
@@ -60,7 +50,7 @@ public sealed class PauseManager : Singleton<PauseManager>
     {
         Walk(static l => l.PauseEnd());
         _isPaused = Context.IsPaused = false;
-        s_resumed.InvokeEach();
+        Resumed.InvokeEach();
     }
 
     /// <summary>Calls everybody once, also when some leave or join during the calls.</summary>

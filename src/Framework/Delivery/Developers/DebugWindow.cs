@@ -36,11 +36,7 @@ public sealed partial class DebugWindow : SingletonComponent<DebugWindow>
     /// <summary>False hides the button that opens the window.</summary>
     public static event Func<bool> ShouldShowDebugButton
     {
-        add
-        {
-            s_shouldShowDebugButton -= value;
-            s_shouldShowDebugButton += value;
-        }
+        add => Once.Add(ref s_shouldShowDebugButton, value);
         remove => s_shouldShowDebugButton -= value;
     }
 

@@ -60,7 +60,7 @@ public static partial class ManifestManager
             LocalManifest![path]!.Downloading = true;
         if (paths.Count == 0)
         {
-            s_downloadComplete.InvokeEach();
+            DownloadComplete.InvokeEach();
             return;
         }
         LocalManifest!.Announce();
@@ -101,7 +101,7 @@ public static partial class ManifestManager
         foreach (string path in ((BulkRequest)bulk).RequestQueue)
             if (LocalManifest?[path] is { Downloading: true } abandoned)
                 abandoned.Downloading = false;
-        s_downloadComplete.InvokeEach();
+        DownloadComplete.InvokeEach();
         LocalManifest?.SaveBeside();
     }
 

@@ -11,26 +11,17 @@ public static partial class ManifestManager
 
     static bool s_isInitialized;
     static TextDownloadRequest? s_manifestRequest;
-    static Action? s_downloadComplete;
     static Action? s_onInitialized;
 
     /// <summary>Raised each time the host's manifest has been loaded. A handler is held at most once.</summary>
     public static event Action OnInitialized
     {
-        add
-        {
-            s_onInitialized -= value;
-            s_onInitialized += value;
-        }
+        add => Once.Add(ref s_onInitialized, value);
         remove => s_onInitialized -= value;
     }
 
     /// <summary>Raised when a download has ended, and when there was nothing to download.</summary>
-    public static event Action DownloadComplete
-    {
-        add => s_downloadComplete += value;
-        remove => s_downloadComplete -= value;
-    }
+    public static event Action? DownloadComplete;
 
     public static bool IsInitializing { get; set; }
 

@@ -6,13 +6,8 @@ public static class Device
     static IDevice? s_currentDevice = new AndroidDevice();
     static bool s_isConnectedToInternalNetwork;
     static NetworkFileRequest? s_fileRequest;
-    static Action? s_fileRequestComplete;
 
-    public static event Action FileRequestComplete
-    {
-        add => s_fileRequestComplete += value;
-        remove => s_fileRequestComplete -= value;
-    }
+    public static event Action? FileRequestComplete;
 
     public static IDevice? Current
     {
@@ -43,7 +38,7 @@ public static class Device
             return;
         if (s_isConnectedToInternalNetwork || !device.UseNetworkValidation)
         {
-            s_fileRequestComplete?.Invoke();
+            FileRequestComplete?.Invoke();
             return;
         }
         s_fileRequest = new NetworkFileRequest();
@@ -56,7 +51,7 @@ public static class Device
         LogStatus();
         s_fileRequest = null;
         s_isConnectedToInternalNetwork = isFound;
-        s_fileRequestComplete?.Invoke();
+        FileRequestComplete?.Invoke();
     }
 
     public static void LogStatus() =>

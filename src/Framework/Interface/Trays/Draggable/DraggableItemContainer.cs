@@ -16,11 +16,7 @@ public class DraggableItemContainer : ItemContainer
 
     public event Action<DraggableItemContainer> OnItemDraggedOut
     {
-        add
-        {
-            _onItemDraggedOut -= value;
-            _onItemDraggedOut += value;
-        }
+        add => Once.Add(ref _onItemDraggedOut, value);
         remove => _onItemDraggedOut -= value;
     }
     public DraggableItemContainerManager? ItemContainersManager { get; set; }

@@ -49,11 +49,7 @@ public class SushiRollController : Component, ITouchable
 
     public event Action<float> SushiClippingUpdated
     {
-        add
-        {
-            _sushiClippingUpdated -= value;
-            _sushiClippingUpdated += value;
-        }
+        add => Once.Add(ref _sushiClippingUpdated, value);
         remove => _sushiClippingUpdated -= value;
     }
 
