@@ -71,8 +71,4 @@ public sealed class AssetBundleVoiceover : VoiceoverResource
         _audioClip?.UnloadData();
         _audioClip = null;
     }
-
-    public override bool Equals(object? other) => base.Equals(other);
-
-    public override int GetHashCode() => base.GetHashCode();
 }

@@ -73,6 +73,4 @@ public sealed class RandomVoiceover : VoiceoverResourceCollection
     public override void OnEnded() => CurrentVoiceover?.OnEnded();
 
     public override int GetHashCode() => Mix(Mix(ArbitraryPrime1, base.GetHashCode()), (_disableMode, _randomMode).GetHashCode());
-
-    public override bool Equals(object? other) => base.Equals(other);
 }

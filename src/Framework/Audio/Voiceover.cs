@@ -73,8 +73,6 @@ public sealed class Voiceover : VoiceoverResource
 
     public override int GetHashCode() => Mix(Mix(ArbitraryPrime1, base.GetHashCode()), _isLocalized.GetHashCode());
 
-    public override bool Equals(object? other) => base.Equals(other);
-
     public static bool operator ==(Voiceover? a, Voiceover? b) => a is null ? b is null : a.Equals(b);
 
     public static bool operator !=(Voiceover? a, Voiceover? b) => !(a == b);

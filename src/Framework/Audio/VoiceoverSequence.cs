@@ -82,6 +82,4 @@ public sealed class VoiceoverSequence : VoiceoverResourceCollection
     }
 
     public override int GetHashCode() => Mix(Mix(ArbitraryPrime1, base.GetHashCode()), _isLooping.GetHashCode());
-
-    public override bool Equals(object? other) => base.Equals(other);
 }

@@ -3,22 +3,11 @@ using System.Collections;
 namespace Corvel.Pausing;
 
 /// <summary>Yielded by a routine, holds it while the game is paused.</summary>
-public sealed class WaitIfPaused : IEnumerator
+public sealed class WaitIfPaused(bool waitForEndOfFrame = false) : IEnumerator
 {
-    readonly bool _waitForEndOfFrame;
-    Func<bool> _predicate = ShouldKeepWaiting;
+    public object? Current => waitForEndOfFrame ? Wait.EndOfFrame : null;
 
-    public WaitIfPaused(bool waitForEndOfFrame = false)
-    {
-        _waitForEndOfFrame = waitForEndOfFrame;
-        Reset();
-    }
+    public bool MoveNext() => !PauseManager.IsInstanceNull && PauseManager.Instance.IsPaused;
 
-    public object? Current => _waitForEndOfFrame ? Wait.EndOfFrame : null;
-
-    public bool MoveNext() => _predicate();
-
-    public void Reset() => _predicate = ShouldKeepWaiting;
-
-    static bool ShouldKeepWaiting() => !PauseManager.IsInstanceNull && PauseManager.Instance.IsPaused;
+    public void Reset() { }
 }
