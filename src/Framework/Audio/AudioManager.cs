@@ -495,7 +495,6 @@ public sealed partial class AudioManager : Component
     static T? LoadLocalizedResource<T>(string pathFormat)
         where T : class
     {
-        ArgumentNullException.ThrowIfNull(pathFormat);
         foreach (string id in GetFallbackLocaleIdentifiers())
             if (id.Length > 0 && Assets.ByPath<T>(pathFormat.Replace("{0}", id)) is { } found)
                 return found;
@@ -504,7 +503,6 @@ public sealed partial class AudioManager : Component
 
     static AddressableAudioClip LoadLocalizedAddressableVO(string pathFormat)
     {
-        ArgumentNullException.ThrowIfNull(pathFormat);
         var clip = new AddressableAudioClip();
         foreach (string id in GetFallbackLocaleIdentifiers())
             if (id.Length > 0 && clip.Load(pathFormat.Replace("{0}", id)))

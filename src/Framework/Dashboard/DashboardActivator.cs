@@ -50,8 +50,6 @@ public sealed class DashboardActivator : Component
 
     static void OnConfigurationUpdated(DynamicConfiguration configuration)
     {
-        if (configuration == null)
-            throw new ArgumentNullException(nameof(configuration));
         s_configuration = configuration as DashboardConfiguration;
         Dashboard.UpdateConfiguration(s_configuration);
     }

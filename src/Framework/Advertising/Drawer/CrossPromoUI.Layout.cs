@@ -170,11 +170,7 @@ public sealed partial class CrossPromoUI
             display.AspectRatioChanged += OnAspectRatioChanged;
     }
 
-    void OnAspectRatioChanged(IDisplay display)
-    {
-        ArgumentNullException.ThrowIfNull(display);
-        UpdateTrayScale(_configuration!);
-    }
+    void OnAspectRatioChanged(IDisplay display) => UpdateTrayScale(_configuration!);
 
     // ---- size ----
 

@@ -55,7 +55,6 @@ public class HardwareService : IHardwareService
 
     void OnPermissionUpdated(Permission permission)
     {
-        ArgumentNullException.ThrowIfNull(permission);
         if (permission.ID == _permissions.Camera.ID)
             _devices[typeof(ICamera)] = DetectCameras(_permissions);
         else if (permission.ID == _permissions.Microphone.ID)

@@ -44,7 +44,6 @@ public sealed class AppInitializer : Component
 
     void Process(Queue<ModuleInitializer> queue)
     {
-        ArgumentNullException.ThrowIfNull(queue);
         _currentInitializer = queue.Dequeue();
         if (_currentInitializer is not { } module || module == null)
             return;
@@ -55,15 +54,10 @@ public sealed class AppInitializer : Component
         module.Initialize();
     }
 
-    void OnSucceeded(ScriptableInitializer initializer)
-    {
-        ArgumentNullException.ThrowIfNull(initializer);
-        _currentInitializer = null;
-    }
+    void OnSucceeded(ScriptableInitializer initializer) => _currentInitializer = null;
 
     void OnFailed(ScriptableInitializer initializer)
     {
-        ArgumentNullException.ThrowIfNull(initializer);
         if (initializer.HaltOnFailure)
             Enabled = false;
         else
@@ -102,8 +96,6 @@ public sealed class AppInitializer : Component
 
     static void OnHidden(InitializationScreen screen)
     {
-        if (screen == null)
-            throw new ArgumentNullException(nameof(screen));
         s_initializationScreen = null;
         screen.Hidden -= OnHidden;
         screen.Destroy();

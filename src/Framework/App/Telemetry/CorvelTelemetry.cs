@@ -96,7 +96,6 @@ public static class CorvelTelemetry
 
     static void ReportLocale(DataServerClientLocale locale)
     {
-        ArgumentNullException.ThrowIfNull(locale);
         SetUserProperty("DATA_SERVER_COUNTRY", locale.GetCountryCode());
         SetUserProperty("DATA_SERVER_REGION", locale.GetRegionCode());
     }

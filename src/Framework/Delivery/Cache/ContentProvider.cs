@@ -82,7 +82,7 @@ public partial class ContentProvider
         Unsubscribe(request);
         FinishOne(request);
         Zizorada.LogWarning(Tag, request.RemoteUri.ToString());
-        LogTelemetryEvent(
+        CorvelTelemetry.LogDebug(
             DownloadFailedEvent,
             new Dictionary<string, string>
             {
@@ -119,7 +119,7 @@ public partial class ContentProvider
         if (free > LeastFreeBytes)
             return true;
         _canSaveToDevice = false;
-        LogTelemetryEvent(
+        CorvelTelemetry.LogDebug(
             DiskWriteFailedEvent,
             new Dictionary<string, string> { ["Error"] = "DiskFull", ["Filename"] = request.RemoteUri.AbsoluteUri }
         );
@@ -139,12 +139,6 @@ public partial class ContentProvider
         {
             Zizorada.LogErrorFormat(Tag, "Error writing to file '{0}': {1}", request.RemoteUri, e.Message);
         }
-    }
-
-    static void LogTelemetryEvent(string eventName, Dictionary<string, string> parameters)
-    {
-        ArgumentNullException.ThrowIfNull(eventName);
-        CorvelTelemetry.LogDebug(eventName, parameters);
     }
 
     /// <summary>None when the address has no finished download.</summary>

@@ -104,17 +104,9 @@ public class UIElementBehaviour : Component, IUIElement
         Destroy(ShowTransitionInstance);
     }
 
-    void OnHidden(ITransition transition)
-    {
-        ArgumentNullException.ThrowIfNull(transition);
-        Hidden?.Invoke(this);
-    }
+    void OnHidden(ITransition transition) => Hidden?.Invoke(this);
 
-    void OnShown(ITransition transition)
-    {
-        ArgumentNullException.ThrowIfNull(transition);
-        Shown?.Invoke(this);
-    }
+    void OnShown(ITransition transition) => Shown?.Invoke(this);
 }
 
 /// <summary>Knows by itself whether it belongs on the screen.</summary>

@@ -203,11 +203,7 @@ public partial class CorvelNetworkHubMoreCorvel
             OnClosePressed();
     }
 
-    void OnAspectRatioChanged(IDisplay display)
-    {
-        ArgumentNullException.ThrowIfNull(display);
-        Close("AspectRatioChange");
-    }
+    void OnAspectRatioChanged(IDisplay display) => Close("AspectRatioChange");
 
     /// <summary>A page of the store that lies over the game is no reason to close.</summary>
     protected override void OnAppPaused(bool isPaused)

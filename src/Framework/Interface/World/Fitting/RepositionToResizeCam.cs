@@ -58,11 +58,7 @@ public class RepositionToResizeCam : Component
         CameraManager.OnOrthograpicCameraSizeChanged -= Refresh;
     }
 
-    void OnAspectRatioChanged(IDisplay display)
-    {
-        ArgumentNullException.ThrowIfNull(display);
-        Refresh(true);
-    }
+    void OnAspectRatioChanged(IDisplay display) => Refresh(true);
 
     protected override void OnFrame() => Refresh(false);
 

@@ -59,11 +59,7 @@ namespace Corvel.UI.Components.Scaling
                 _display.AspectRatioChanged -= OnAspectRatioChanged;
         }
 
-        void OnAspectRatioChanged(IDisplay display)
-        {
-            ArgumentNullException.ThrowIfNull(display);
-            Scale(display.ContentArea.Width, display.ContentArea.Height);
-        }
+        void OnAspectRatioChanged(IDisplay display) => Scale(display.ContentArea.Width, display.ContentArea.Height);
 
         public void Scale(float width, float height)
         {

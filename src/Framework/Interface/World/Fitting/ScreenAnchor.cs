@@ -76,7 +76,6 @@ public sealed class ScreenAnchor : Component
 
     static Area? GetRect(Camera camera, RemapMode mode, bool isSafeAreaEnabled)
     {
-        ArgumentNullException.ThrowIfNull(camera);
         var rect = mode switch
         {
             RemapMode.Viewport => camera.PixelRect,
