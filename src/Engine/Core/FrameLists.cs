@@ -116,65 +116,34 @@ static class FrameLists
         Dead = 0;
     }
 
-    public static void Frame()
-    {
-        for (int i = 0; i < frames.Count; )
-            try
-            {
-                while (i < frames.Count)
-                {
-                    var c = frames[i++];
-                    if (!c.IsRunning || !c.Started)
-                        continue;
-                    double begun = Costs.Begin();
-                    c.OnFrame();
-                    Costs.End(begun, c);
-                }
-            }
-            catch (Exception e)
-            {
-                Log.Exception(e, frames[i - 1]);
-            }
-    }
+    public static void Frame() => Run(frames, static c => c.OnFrame());
 
-    public static void Late()
-    {
-        for (int i = 0; i < lates.Count; )
-            try
-            {
-                while (i < lates.Count)
-                {
-                    var c = lates[i++];
-                    if (!c.IsRunning || !c.Started)
-                        continue;
-                    double begun = Costs.Begin();
-                    c.OnLateFrame();
-                    Costs.End(begun, c);
-                }
-            }
-            catch (Exception e)
-            {
-                Log.Exception(e, lates[i - 1]);
-            }
-    }
+    public static void Late() => Run(lates, static c => c.OnLateFrame());
 
     public static void Fixed()
     {
-        if (Time.Scale == 0)
-            return;
-        for (int i = 0; i < fixeds.Count; )
+        if (Time.Scale != 0)
+            Run(fixeds, static c => c.OnFixedStep());
+    }
+
+    static void Run(List<Component> list, Action<Component> call)
+    {
+        for (int i = 0; i < list.Count; )
             try
             {
-                while (i < fixeds.Count)
+                while (i < list.Count)
                 {
-                    var c = fixeds[i++];
-                    if (c.IsRunning && c.Started)
-                        c.OnFixedStep();
+                    var c = list[i++];
+                    if (!c.IsRunning || !c.Started)
+                        continue;
+                    double begun = Costs.Begin();
+                    call(c);
+                    Costs.End(begun, c);
                 }
             }
             catch (Exception e)
             {
-                Log.Exception(e, fixeds[i - 1]);
+                Log.Exception(e, list[i - 1]);
             }
     }
 
