@@ -146,9 +146,8 @@ public class ItemContainer : SubjectObserver, ITouchable
 
     public void RegisterTouchComponent()
     {
-        TouchableComponent = new TouchableComponent(this, true);
+        TouchableComponent = new TouchableComponent(this, !_detectButtons);
         TouchableComponent.RegisterTouchComponent(_touchPriority);
-        TouchableComponent.TouchHandler.SwallowsTouches = !_detectButtons;
         TouchableComponent.TouchHandler.HandleMultipleTouch = _handleMultipleTouch;
     }
 

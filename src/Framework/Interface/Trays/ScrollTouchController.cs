@@ -55,10 +55,9 @@ public class ScrollTouchController : BaseTouchable, ITouchable
 
     public virtual void RegisterTouchComponent()
     {
-        TouchComponent = new TouchableComponent(this, true);
+        TouchComponent = new TouchableComponent(this, false);
         TouchComponent.RegisterTouchComponent(ScrollItemController == null ? TouchPriority.Lowest : ScrollItemController.TouchPriority);
         var handler = TouchComponent.TouchHandler;
-        handler.SwallowsTouches = false;
         handler.HandleMultipleTouch = HandleMutipleTouch;
         handler.ShouldCancelPreviousTouches = CancelPreviousTouches;
     }

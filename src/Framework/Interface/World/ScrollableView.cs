@@ -56,9 +56,8 @@ public class ScrollableView : Subject, ITouchable
 
     protected override void OnStart()
     {
-        TouchableComponent = new TouchableComponent(this, true);
+        TouchableComponent = new TouchableComponent(this, false);
         TouchableComponent.RegisterTouchComponent(TouchPriority);
-        TouchableComponent.TouchHandler.SwallowsTouches = false;
         TouchableComponent.TouchHandler.HandleMultipleTouch = HandleMultiTouches;
         (_boxCollider, _content) = (Get<BoxShape>(), ScrollingObject?.Get<Collider>());
         if (_boxCollider is not null)

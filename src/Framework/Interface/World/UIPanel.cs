@@ -25,37 +25,25 @@ public class UIPanel : Observer
     [Authored]
     InterpolationEaseInOutType _easeType = InterpolationEaseInOutType.Quad;
 
-    Transform? _transform;
-
     public bool IsMoving => CurrentAnimation != null;
     public bool IsHidden { get; set; }
     public PanelAnimationCompleteDelegate? PanelAnimationComplete { get; set; }
 
     public Vector3 Position
     {
-        get => GetPosition(Owner, ref _transform, _isAnchored, IsLocal);
-        set => SetPosition(Owner, ref _transform, _isAnchored, IsLocal, value);
+        get => Anchored?.AnchoredPosition ?? (IsLocal ? Transform.LocalPosition : Transform.Position);
+        set
+        {
+            if (Anchored is { } rect)
+                rect.AnchoredPosition = value;
+            else if (IsLocal)
+                Transform.LocalPosition = value;
+            else
+                Transform.Position = value;
+        }
     }
+    IAnchored? Anchored => _isAnchored ? Transform as IAnchored : null;
     public Vector3 EulerAngles => IsLocal ? Transform.LocalEuler : Transform.Euler;
-
-    static Vector3 GetPosition(SceneObject? gameObject, ref Transform? cached, bool anchored, bool isLocal)
-    {
-        cached ??= (gameObject ?? throw new ArgumentNullException(nameof(gameObject))).Transform;
-        return anchored && cached is IAnchored rect ? rect.AnchoredPosition
-            : isLocal ? cached.LocalPosition
-            : cached.Position;
-    }
-
-    static void SetPosition(SceneObject? gameObject, ref Transform? cached, bool anchored, bool isLocal, Vector3 value)
-    {
-        cached ??= (gameObject ?? throw new ArgumentNullException(nameof(gameObject))).Transform;
-        if (anchored && cached is IAnchored rect)
-            rect.AnchoredPosition = value;
-        else if (isLocal)
-            cached.LocalPosition = value;
-        else
-            cached.Position = value;
-    }
 
     protected override void OnStart()
     {

@@ -42,9 +42,8 @@ public class UISlider : SubjectObserver, ITouchable
 
     protected override void OnWake()
     {
-        TouchableComponent = new TouchableComponent(this, true);
+        TouchableComponent = new TouchableComponent(this, SwallowsTouches);
         TouchableComponent.RegisterTouchComponent(TouchPriority);
-        TouchableComponent.TouchHandler.SwallowsTouches = SwallowsTouches;
         TouchableComponent.TouchHandler.HandleMultipleTouch = UseMultiTouches;
         TouchableComponent.TouchHandler.KeepsFirstTouch = true;
         if (Camera == null)

@@ -17,7 +17,6 @@ public abstract class TapTarget : Component, ITouchable
     {
         _touchableComponent = new TouchableComponent(this, false);
         _touchableComponent.RegisterTouchComponent(TouchPriority.Interface6);
-        _touchableComponent.TouchHandler.SwallowsTouches = false;
         _touchableComponent.TouchHandler.HandleMultipleTouch = true;
         _touchableComponent.TouchHandler.ShouldCancelPreviousTouches = true;
         _tapHint.Live?.ShowWhile(() => IsListening && Before.Live is not { IsListening: true });

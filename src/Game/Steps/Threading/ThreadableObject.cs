@@ -63,9 +63,8 @@ public class ThreadableObject : Subject, ITouchable
 
     protected override void OnStart()
     {
-        TouchComponent = new TouchableComponent(this, true);
+        TouchComponent = new TouchableComponent(this, _isEnabled);
         TouchComponent.RegisterTouchComponent(TouchPriority);
-        TouchComponent.TouchHandler.SwallowsTouches = _isEnabled;
         TouchComponent.TouchHandler.HandleMultipleTouch = true;
         TouchComponent.TouchHandler.KeepsFirstTouch = true;
         SetOpacity(DefaultOpacity);

@@ -26,9 +26,8 @@ public class UIDirectionalButton : BaseTouchable, ITouchable
     protected override void OnStart()
     {
         _collider = Get<Collider>();
-        _touchableComponent = new TouchableComponent(this, true);
+        _touchableComponent = new TouchableComponent(this, SwallowsTouches);
         _touchableComponent.RegisterTouchComponent(TouchPriority);
-        _touchableComponent.TouchHandler.SwallowsTouches = SwallowsTouches;
         _touchableComponent.TouchHandler.HandleMultipleTouch = UseMultiTouches;
     }
 

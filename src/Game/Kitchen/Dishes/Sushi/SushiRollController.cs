@@ -70,7 +70,6 @@ public class SushiRollController : Component, ITouchable
         {
             _touchableComponent = new TouchableComponent(this, true);
             _touchableComponent.RegisterTouchComponent(_touchPriority);
-            _touchableComponent.TouchHandler.SwallowsTouches = true;
             _touchableComponent.TouchHandler.HandleMultipleTouch = true;
             _touchableComponent.TouchHandler.ShouldCancelPreviousTouches = true;
             _hint.Live?.ShowWhile(() => _touchesEnabled);
