@@ -471,8 +471,7 @@ public sealed class CorvelAnimator : Subject
     public void SetAnimationController(StateGraph controller)
     {
         Initialize();
-        if (_animator is not null)
-            _animator.Graph = controller;
+        _animator?.Graph = controller;
         _animatorOverrideController = controller as OverrideGraph;
     }
 

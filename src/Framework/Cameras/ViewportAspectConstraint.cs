@@ -23,8 +23,7 @@ public sealed class ViewportAspectConstraint : Component
 
     protected override void OnDisabled()
     {
-        if (_display is not null)
-            _display.AspectRatioChanged -= Apply;
+        _display?.AspectRatioChanged -= Apply;
     }
 
     public void Apply(IDisplay display)

@@ -31,8 +31,7 @@ public sealed partial class FlowManager
 
     public void SetBackButton(IButton? button)
     {
-        if (_backButton is not null)
-            _backButton.Pressed -= OnBackButtonPressed;
+        _backButton?.Pressed -= OnBackButtonPressed;
         _backButton = button;
         if (button is null)
             return;

@@ -83,11 +83,7 @@ public partial class AgeGate : Component
     public int MaxRetryCount
     {
         get => Challenge?.MaxRetryCount ?? 0;
-        set
-        {
-            if (Challenge is not null)
-                Challenge.MaxRetryCount = value;
-        }
+        set { Challenge?.MaxRetryCount = value; }
     }
 
     protected override void OnWake()
@@ -137,8 +133,7 @@ public partial class AgeGate : Component
             Keypad.OkButtonReleased -= OnOkButtonReleased;
             Keypad.ResetInputButtonReleased -= ClearUserInput;
         }
-        if (_dropdownConfirm != null)
-            _dropdownConfirm.Released -= OnDropdownConfirmed;
+        _dropdownConfirm.Live?.Released -= OnDropdownConfirmed;
     }
 
     // ---- the question ----
@@ -208,50 +203,42 @@ public partial class AgeGate : Component
 
     public void SetUserInputText(string? text)
     {
-        if (Labels is not null)
-            Labels.UserInput = text ?? "";
+        Labels?.UserInput = text ?? "";
     }
 
     public void SetChallengePromptText(string? text)
     {
-        if (Labels is not null)
-            Labels.ChallengePrompt = text ?? "";
+        Labels?.ChallengePrompt = text ?? "";
     }
 
     public void SetTitleText(string? text)
     {
-        if (Labels is not null)
-            Labels.Title = text ?? "";
+        Labels?.Title = text ?? "";
     }
 
     public void SetDetailedMessage(string? text)
     {
-        if (Labels is not null)
-            Labels.DetailedMessage = text ?? "";
+        Labels?.DetailedMessage = text ?? "";
     }
 
     public void SetTopTitleText(string? text)
     {
-        if (Labels is not null)
-            Labels.TopTitle = text ?? "";
+        Labels?.TopTitle = text ?? "";
     }
 
     public void SetMiddleTitleText(string? text)
     {
-        if (Labels is not null)
-            Labels.MiddleTitle = text ?? "";
+        Labels?.MiddleTitle = text ?? "";
     }
 
     public void LockKeypad()
     {
-        if (Keypad is not null)
-            Keypad.IsInteractable = false;
+        Keypad?.IsInteractable = false;
     }
 
     public void UnlockKeypad()
     {
-        if (Keypad is not null)
-            Keypad.IsInteractable = true;
+        Keypad?.IsInteractable = true;
     }
 
     // ---- the answer ----

@@ -86,8 +86,7 @@ public class AgeGateView : CUIView
             AgeGate.MaxRetryCount = attempts;
         CorvelTelemetry.LogEvent(TelemetryEvents.Prefix(_firingLocation) + $"AgeGate.{AgeGate.ChallengeType}.Open", null, true);
         AgeGate.ResultReceived += OnAgeGateResultReceived;
-        if (UI is not null)
-            UI.CloseButtonAction += OnCloseButtonReleased;
+        UI?.CloseButtonAction += OnCloseButtonReleased;
     }
 
     void Apply(Dictionary<string, object?> parameters)
@@ -185,10 +184,8 @@ public class AgeGateView : CUIView
 
     public override void CloseView(Dictionary<string, object?>? parameters)
     {
-        if (AgeGate != null)
-            AgeGate.ResultReceived -= OnAgeGateResultReceived;
-        if (UI is not null)
-            UI.CloseButtonAction -= OnCloseButtonReleased;
+        AgeGate.Live?.ResultReceived -= OnAgeGateResultReceived;
+        UI?.CloseButtonAction -= OnCloseButtonReleased;
         base.CloseView(parameters);
         if (AgeGate != null)
             CorvelTelemetry.LogEvent(

@@ -58,23 +58,17 @@ public class MixedAudienceAgeGate : AgeGate
     protected override void RegisterDelegates()
     {
         base.RegisterDelegates();
-        if (Keypad is not null)
-            Keypad.ButtonReleased += OnKeypadButtonReleased;
-        if (_clearButton != null)
-            _clearButton.Released += OnClearButtonReleased;
-        if (_validateButton != null)
-            _validateButton.Released += OnValidateButtonReleased;
+        Keypad?.ButtonReleased += OnKeypadButtonReleased;
+        _clearButton.Live?.Released += OnClearButtonReleased;
+        _validateButton.Live?.Released += OnValidateButtonReleased;
     }
 
     protected override void UnregisterDelegates()
     {
         base.UnregisterDelegates();
-        if (Keypad is not null)
-            Keypad.ButtonReleased -= OnKeypadButtonReleased;
-        if (_clearButton != null)
-            _clearButton.Released -= OnClearButtonReleased;
-        if (_validateButton != null)
-            _validateButton.Released -= OnValidateButtonReleased;
+        Keypad?.ButtonReleased -= OnKeypadButtonReleased;
+        _clearButton.Live?.Released -= OnClearButtonReleased;
+        _validateButton.Live?.Released -= OnValidateButtonReleased;
     }
 
     public override void OnButtonReleased(string value, string localizedValue)

@@ -46,8 +46,7 @@ public static class ABTest
 
     public static void SetIsUserEligible(bool isEligible)
     {
-        if (s_configuration is not null)
-            s_configuration.IsUserEligible = isEligible;
+        s_configuration?.IsUserEligible = isEligible;
     }
 
     public static string ParameterJsonContent(bool humanReadable = false, bool keysAlphabetical = false)

@@ -16,8 +16,7 @@ public sealed class WindowSpinner : INativeSpinner
         set
         {
             _isOverlayVisible = value;
-            if (_panel != null)
-                _panel.IsOverlayVisible = value;
+            _panel.Live?.IsOverlayVisible = value;
         }
     }
 

@@ -17,11 +17,9 @@ public abstract class ScriptableEventHandler<T> : Component
 
     public void SetEvent(ScriptableEvent<T>? next)
     {
-        if (_event != null)
-            _event.Invoked -= OnEventInvoked;
+        _event.Live?.Invoked -= OnEventInvoked;
         _event = next;
-        if (_event != null)
-            _event.Invoked += OnEventInvoked;
+        _event.Live?.Invoked += OnEventInvoked;
     }
 
     /// <summary>An event that was given meanwhile is heard already.</summary>
@@ -29,8 +27,7 @@ public abstract class ScriptableEventHandler<T> : Component
 
     protected override void OnDisabled()
     {
-        if (_event != null)
-            _event.Invoked -= OnEventInvoked;
+        _event.Live?.Invoked -= OnEventInvoked;
     }
 
     protected override void OnDestroyed() => SetEvent(null);

@@ -52,8 +52,7 @@ public class ItemContainer : SubjectObserver, ITouchable
         set
         {
             _handleMultipleTouch = value;
-            if (TouchableComponent is not null)
-                TouchableComponent.TouchHandler.HandleMultipleTouch = value;
+            TouchableComponent?.TouchHandler.HandleMultipleTouch = value;
         }
     }
     public SceneObject? Item
@@ -78,8 +77,7 @@ public class ItemContainer : SubjectObserver, ITouchable
         set
         {
             _detectButtons = value;
-            if (TouchableComponent is not null)
-                TouchableComponent.TouchHandler.SwallowsTouches = !value;
+            TouchableComponent?.TouchHandler.SwallowsTouches = !value;
         }
     }
 

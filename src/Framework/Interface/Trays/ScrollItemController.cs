@@ -127,8 +127,7 @@ public class ScrollItemController : BaseItemController
         set
         {
             _scrollVelocity = MathF.Abs(value);
-            if (_scrollBehaviour is not null)
-                _scrollBehaviour.ScrollVelocity = _scrollVelocity;
+            _scrollBehaviour?.ScrollVelocity = _scrollVelocity;
         }
     }
     public float SnapSpeed
@@ -137,8 +136,7 @@ public class ScrollItemController : BaseItemController
         set
         {
             _snapSpeed = MathF.Max(0, value);
-            if (_scrollBehaviour is not null)
-                _scrollBehaviour.SnapSpeed = _snapSpeed;
+            _scrollBehaviour?.SnapSpeed = _snapSpeed;
         }
     }
     public float VelocityThreshold
@@ -383,8 +381,7 @@ public class ScrollItemController : BaseItemController
 
     protected virtual void DetectIsScrollable()
     {
-        if (_scrollBehaviour is not null)
-            _scrollBehaviour.IsScrollable = ShownItems > 0 && CalculateScrollerDistance() > StripLength;
+        _scrollBehaviour?.IsScrollable = ShownItems > 0 && CalculateScrollerDistance() > StripLength;
     }
 
     protected override void AdjustItemContainerPosition()

@@ -70,10 +70,8 @@ public class UISlider : SubjectObserver, ITouchable
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (MinButton != null)
-            MinButton.ButtonDownResponse -= StepDown;
-        if (MaxButton != null)
-            MaxButton.ButtonDownResponse -= StepUp;
+        MinButton.Live?.ButtonDownResponse -= StepDown;
+        MaxButton.Live?.ButtonDownResponse -= StepUp;
         TouchableComponent?.Dispose();
         TouchableComponent = null;
     }

@@ -66,23 +66,17 @@ public class AgeGateKeypad : Component, IAgeGateKeypad
     protected override void OnEnabled()
     {
         foreach (var button in _buttons)
-            if (button != null)
-                button.Released += OnKeyReleased;
-        if (_okButton != null)
-            _okButton.Released += OnOkReleased;
-        if (_resetInputButton != null)
-            _resetInputButton.Released += OnResetReleased;
+            button.Live?.Released += OnKeyReleased;
+        _okButton.Live?.Released += OnOkReleased;
+        _resetInputButton.Live?.Released += OnResetReleased;
     }
 
     protected override void OnDisabled()
     {
         foreach (var button in _buttons)
-            if (button != null)
-                button.Released -= OnKeyReleased;
-        if (_okButton != null)
-            _okButton.Released -= OnOkReleased;
-        if (_resetInputButton != null)
-            _resetInputButton.Released -= OnResetReleased;
+            button.Live?.Released -= OnKeyReleased;
+        _okButton.Live?.Released -= OnOkReleased;
+        _resetInputButton.Live?.Released -= OnResetReleased;
     }
 
     void OnKeyReleased(ICUIButton button)

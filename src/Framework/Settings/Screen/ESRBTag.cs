@@ -13,15 +13,13 @@ public class ESRBTag : Component
     protected override void OnWake()
     {
         _heard = SettingsInitializer.Configuration;
-        if (_heard is not null)
-            _heard.Updated += OnUpdated;
+        _heard?.Updated += OnUpdated;
         OnUpdated(null);
     }
 
     protected override void OnDestroyed()
     {
-        if (_heard is not null)
-            _heard.Updated -= OnUpdated;
+        _heard?.Updated -= OnUpdated;
     }
 
     void OnUpdated(Corvel.Configurations.DynamicConfiguration? configuration) => _tag.Live?.Owner.Active = _heard is { ShowESRB: true };

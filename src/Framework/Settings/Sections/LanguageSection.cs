@@ -27,18 +27,14 @@ public class LanguageSection : SettingsSection
     protected override void RegisterDelegates()
     {
         _heard = CoreServices.Get<ILocalizationService>();
-        if (_heard is not null)
-            _heard.LocaleUpdated += OnLocaleUpdated;
-        if (_toggleGroup != null)
-            _toggleGroup.ActiveToggleChanged += OnActiveToggleChanged;
+        _heard?.LocaleUpdated += OnLocaleUpdated;
+        _toggleGroup.Live?.ActiveToggleChanged += OnActiveToggleChanged;
     }
 
     protected override void UnregisterDelegates()
     {
-        if (_heard is not null)
-            _heard.LocaleUpdated -= OnLocaleUpdated;
-        if (_toggleGroup != null)
-            _toggleGroup.ActiveToggleChanged -= OnActiveToggleChanged;
+        _heard?.LocaleUpdated -= OnLocaleUpdated;
+        _toggleGroup.Live?.ActiveToggleChanged -= OnActiveToggleChanged;
     }
 
     protected override void Initialize(SettingsConfiguration? configuration)

@@ -13,14 +13,12 @@ public class ResetSection : SettingsSection
 
     protected override void RegisterDelegates()
     {
-        if (_resetButton != null)
-            _resetButton.Released += OnResetButtonReleased;
+        _resetButton.Live?.Released += OnResetButtonReleased;
     }
 
     protected override void UnregisterDelegates()
     {
-        if (_resetButton != null)
-            _resetButton.Released -= OnResetButtonReleased;
+        _resetButton.Live?.Released -= OnResetButtonReleased;
     }
 
     static void OnResetButtonReleased(ICUIButton button) => SettingsConfiguration.ResetHandler?.ShowConfirmationPrompt();

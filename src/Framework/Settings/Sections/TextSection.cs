@@ -30,22 +30,16 @@ public abstract class TextSection : SettingsSection
     protected override void RegisterDelegates()
     {
         _heard = CoreServices.Get<ILocalizationService>();
-        if (_heard is not null)
-            _heard.LocaleUpdated += OnLocaleUpdated;
-        if (_expandable != null)
-            _expandable.OpenStarted += ShowPendingContent;
-        if (_contentDisplay != null)
-            _contentDisplay.LayoutCompleted += OnLayoutCompleted;
+        _heard?.LocaleUpdated += OnLocaleUpdated;
+        _expandable.Live?.OpenStarted += ShowPendingContent;
+        _contentDisplay.Live?.LayoutCompleted += OnLayoutCompleted;
     }
 
     protected override void UnregisterDelegates()
     {
-        if (_heard is not null)
-            _heard.LocaleUpdated -= OnLocaleUpdated;
-        if (_expandable != null)
-            _expandable.OpenStarted -= ShowPendingContent;
-        if (_contentDisplay != null)
-            _contentDisplay.LayoutCompleted -= OnLayoutCompleted;
+        _heard?.LocaleUpdated -= OnLocaleUpdated;
+        _expandable.Live?.OpenStarted -= ShowPendingContent;
+        _contentDisplay.Live?.LayoutCompleted -= OnLayoutCompleted;
     }
 
     protected void ShowPendingContent()

@@ -15,13 +15,11 @@ public abstract class ToggleSwitchSection : SettingsSection
 
     protected override void RegisterDelegates()
     {
-        if (_toggleSwitch != null)
-            _toggleSwitch.ValueChanged += SaveState;
+        _toggleSwitch.Live?.ValueChanged += SaveState;
     }
 
     protected override void UnregisterDelegates()
     {
-        if (_toggleSwitch != null)
-            _toggleSwitch.ValueChanged -= SaveState;
+        _toggleSwitch.Live?.ValueChanged -= SaveState;
     }
 }

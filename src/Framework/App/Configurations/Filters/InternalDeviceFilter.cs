@@ -12,8 +12,7 @@ public sealed class InternalDeviceFilter : ConfigurationFilter
     public InternalDeviceFilter()
     {
         _wasAuthenticated = _service?.IsAuthenticated ?? false;
-        if (_service is not null)
-            _service.Updated += OnUpdated;
+        _service?.Updated += OnUpdated;
     }
 
     public override void Process(FilterableConfiguration configuration, object data)

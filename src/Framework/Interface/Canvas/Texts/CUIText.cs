@@ -76,8 +76,7 @@ public class CUIText : WidgetText, ICUIElement
 
     void Unsubscribe()
     {
-        if (_heard is not null)
-            _heard.LocaleUpdated -= OnLocaleUpdated;
+        _heard?.LocaleUpdated -= OnLocaleUpdated;
         _heard = null;
     }
 

@@ -18,14 +18,12 @@ public class CUIBackground : Component, ICUIElement, ICUIStylable<CUIStyleResour
 
     protected override void OnEnabled()
     {
-        if (_image is not null)
-            _image.Enabled = true;
+        _image?.Enabled = true;
     }
 
     protected override void OnDisabled()
     {
-        if (_image is not null)
-            _image.Enabled = false;
+        _image?.Enabled = false;
     }
 
     public void SetStyle(CUIStyleResource? style)

@@ -17,11 +17,7 @@ public class CUICanvas : Component, ICUIElement
     public bool IsTouchable
     {
         get => _canvasGroup is null || _canvasGroup.BlocksRays;
-        set
-        {
-            if (_canvasGroup is not null)
-                _canvasGroup.BlocksRays = value;
-        }
+        set { _canvasGroup?.BlocksRays = value; }
     }
 
     public Camera? GetCamera() => _renderCamera != null ? _renderCamera : CameraManager.Instance.GUICamera;
@@ -29,8 +25,7 @@ public class CUICanvas : Component, ICUIElement
     protected override void OnWake()
     {
         (_canvas, _canvasGroup) = (Get<WidgetCanvas>(), Get<WidgetGroup>());
-        if (_canvas is not null)
-            _canvas.Camera = GetCamera();
+        _canvas?.Camera = GetCamera();
     }
 
     protected override void OnEnabled()
@@ -43,8 +38,7 @@ public class CUICanvas : Component, ICUIElement
 
     public void SetRenderMode(CanvasMode mode)
     {
-        if (_canvas is not null)
-            _canvas.Mode = mode;
+        _canvas?.Mode = mode;
     }
 
     public void DestroyCamera()

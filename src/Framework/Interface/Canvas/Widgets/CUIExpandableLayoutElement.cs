@@ -61,14 +61,12 @@ public class CUIExpandableLayoutElement : CUILayoutElement
 
     protected override void OnEnabled()
     {
-        if (_canvasElementEvents is not null)
-            _canvasElementEvents.LayoutCompleted += OnLayoutCompleted;
+        _canvasElementEvents?.LayoutCompleted += OnLayoutCompleted;
     }
 
     protected override void OnDisabled()
     {
-        if (_canvasElementEvents is not null)
-            _canvasElementEvents.LayoutCompleted -= OnLayoutCompleted;
+        _canvasElementEvents?.LayoutCompleted -= OnLayoutCompleted;
     }
 
     void OnLayoutCompleted() => _wasLayoutRebuilt = true;

@@ -16,18 +16,14 @@ public class CUIExpandableSection : Component, ICUIElement
 
     protected override void OnEnabled()
     {
-        if (_toggle != null)
-            _toggle.ValueChanged += OnToggleValueChanged;
-        if (_expandable != null)
-            _expandable.Opened += ScrollIntoSight;
+        _toggle.Live?.ValueChanged += OnToggleValueChanged;
+        _expandable.Live?.Opened += ScrollIntoSight;
     }
 
     protected override void OnDisabled()
     {
-        if (_toggle != null)
-            _toggle.ValueChanged -= OnToggleValueChanged;
-        if (_expandable != null)
-            _expandable.Opened -= ScrollIntoSight;
+        _toggle.Live?.ValueChanged -= OnToggleValueChanged;
+        _expandable.Live?.Opened -= ScrollIntoSight;
     }
 
     void OnToggleValueChanged(bool isOn)

@@ -56,8 +56,7 @@ public class UIButton : BaseTouchable, IButton, IChecked
         set
         {
             _cancelThreshold = value;
-            if (ButtonCtrl is not null)
-                ButtonCtrl.CancelThreshold = value;
+            ButtonCtrl?.CancelThreshold = value;
         }
     }
     public ButtonComponentState ButtonComponentState => ButtonCtrl?.CurrentButtonState ?? ButtonComponentState.ButtonIdle;
@@ -188,8 +187,7 @@ public class UIButton : BaseTouchable, IButton, IChecked
 
     void Tell(ButtonComponentState state, BaseTouchableState touchable)
     {
-        if (ButtonCtrl is not null)
-            ButtonCtrl.CurrentButtonState = state;
+        ButtonCtrl?.CurrentButtonState = state;
         State = touchable;
         _isPressed = state == ButtonComponentState.ButtonDown;
     }

@@ -138,7 +138,6 @@ public class UIToggleButton : BaseTouchable, IButton
     public override void NotifyObservers(object? argument)
     {
         base.NotifyObservers(argument);
-        if (ButtonCtrl is not null)
-            ButtonCtrl.CurrentButtonState = ButtonComponentState.ButtonIdle;
+        ButtonCtrl?.CurrentButtonState = ButtonComponentState.ButtonIdle;
     }
 }

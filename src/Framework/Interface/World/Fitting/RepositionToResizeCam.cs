@@ -53,8 +53,7 @@ public class RepositionToResizeCam : Component
 
     protected override void OnDestroyed()
     {
-        if (_display is not null)
-            _display.AspectRatioChanged -= OnAspectRatioChanged;
+        _display?.AspectRatioChanged -= OnAspectRatioChanged;
         CameraManager.OnOrthograpicCameraSizeChanged -= Refresh;
     }
 

@@ -55,8 +55,7 @@ namespace Corvel.UI.Components.Scaling
 
         protected override void OnDestroyed()
         {
-            if (_display is not null)
-                _display.AspectRatioChanged -= OnAspectRatioChanged;
+            _display?.AspectRatioChanged -= OnAspectRatioChanged;
         }
 
         void OnAspectRatioChanged(IDisplay display) => Scale(display.ContentArea.Width, display.ContentArea.Height);

@@ -118,7 +118,6 @@ public class BoundedText : Component
         Initialize();
         TextColor = color;
         // The colour of the letters and of their material is the same thing here.
-        if (_textMesh is not null)
-            _textMesh.Color = color;
+        _textMesh?.Color = color;
     }
 }

@@ -21,14 +21,12 @@ public class LocalizedFontText : Component
     {
         Initialize();
         _service = CoreServices.Get<ILocalizationService>();
-        if (_service is not null)
-            _service.LocaleUpdated += OnLocaleUpdated;
+        _service?.LocaleUpdated += OnLocaleUpdated;
     }
 
     protected override void OnDestroyed()
     {
-        if (_service is not null)
-            _service.LocaleUpdated -= OnLocaleUpdated;
+        _service?.LocaleUpdated -= OnLocaleUpdated;
     }
 
     void OnLocaleUpdated(Locale locale) => ForceRefresh();

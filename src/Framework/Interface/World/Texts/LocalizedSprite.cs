@@ -30,16 +30,14 @@ public class LocalizedSprite : Component, IDisposable
         Localize();
         Dispose();
         _service = CoreServices.Get<ILocalizationService>();
-        if (_service is not null)
-            _service.LocaleUpdated += OnLocaleUpdated;
+        _service?.LocaleUpdated += OnLocaleUpdated;
     }
 
     protected override void OnDestroyed() => Dispose();
 
     public virtual void Dispose()
     {
-        if (_service is not null)
-            _service.LocaleUpdated -= OnLocaleUpdated;
+        _service?.LocaleUpdated -= OnLocaleUpdated;
         _service = null;
         GC.SuppressFinalize(this);
     }

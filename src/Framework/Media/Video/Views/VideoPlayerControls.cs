@@ -213,8 +213,7 @@ public class VideoPlayerControls : Component
         _skipButton.Live?.Released += OnSkipButtonTouched;
         _pauseButton.Live?.Released += OnPauseButtonTouched;
         _backButton = FlowManager.IsInstanceNull ? null : FlowManager.Instance.BackButton;
-        if (_backButton is not null)
-            _backButton.Pressed += OnSkipButtonReleased;
+        _backButton?.Pressed += OnSkipButtonReleased;
     }
 
     protected override void OnDisabled()
@@ -222,8 +221,7 @@ public class VideoPlayerControls : Component
         _fullscreenButton.Live?.Released -= OnFullscreenButtonReleased;
         _skipButton.Live?.Released -= OnSkipButtonTouched;
         _pauseButton.Live?.Released -= OnPauseButtonTouched;
-        if (_backButton is not null)
-            _backButton.Pressed -= OnSkipButtonReleased;
+        _backButton?.Pressed -= OnSkipButtonReleased;
         _backButton = null;
     }
 
