@@ -21,10 +21,7 @@ public sealed class ViewportAspectConstraint : Component
         Apply(display);
     }
 
-    protected override void OnDisabled()
-    {
-        _display?.AspectRatioChanged -= Apply;
-    }
+    protected override void OnDisabled() => _display?.AspectRatioChanged -= Apply;
 
     public void Apply(IDisplay display)
     {

@@ -108,12 +108,16 @@ public sealed partial class Dashboard
     {
         UnselectTabButtons();
         button.TabActivatorButton.Live?.Interactable = false;
-        if (_tabDropdown == null || _tabDropdown.Options.IndexOf(button.TabName) is not (>= 0 and var option))
-            return;
-        _tabDropdown.Changed.Remove(OnDropdownChanged);
-        _tabDropdown.Index = option;
-        _tabDropdown.RefreshShownValue();
-        _tabDropdown.Changed.Add(OnDropdownChanged);
+        if (_tabDropdown != null && _tabDropdown.Options.IndexOf(button.TabName) is >= 0 and var option)
+            ShowOption(_tabDropdown, option);
+    }
+
+    void ShowOption(WidgetDropdown dropdown, int option)
+    {
+        dropdown.Changed.Remove(OnDropdownChanged);
+        dropdown.Index = option;
+        dropdown.RefreshShownValue();
+        dropdown.Changed.Add(OnDropdownChanged);
     }
 
     void UnselectTabButtons()
@@ -131,10 +135,7 @@ public sealed partial class Dashboard
             _tabDropdown.Options.Add(NothingSelected);
             _tabDropdown.Options.AddRange(s_tabs.Where(tab => tab.DisplayInDashboard).Select(tab => tab.ContentName));
         }
-        _tabDropdown.Changed.Remove(OnDropdownChanged);
-        _tabDropdown.Index = 0;
-        _tabDropdown.RefreshShownValue();
-        _tabDropdown.Changed.Add(OnDropdownChanged);
+        ShowOption(_tabDropdown, 0);
     }
 
     /// <summary>The first line names no tab and leaves the page empty.</summary>

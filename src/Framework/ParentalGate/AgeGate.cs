@@ -201,45 +201,21 @@ public partial class AgeGate : Component
         ClearUserInput();
     }
 
-    public void SetUserInputText(string? text)
-    {
-        Labels?.UserInput = text ?? "";
-    }
+    public void SetUserInputText(string? text) => Labels?.UserInput = text ?? "";
 
-    public void SetChallengePromptText(string? text)
-    {
-        Labels?.ChallengePrompt = text ?? "";
-    }
+    public void SetChallengePromptText(string? text) => Labels?.ChallengePrompt = text ?? "";
 
-    public void SetTitleText(string? text)
-    {
-        Labels?.Title = text ?? "";
-    }
+    public void SetTitleText(string? text) => Labels?.Title = text ?? "";
 
-    public void SetDetailedMessage(string? text)
-    {
-        Labels?.DetailedMessage = text ?? "";
-    }
+    public void SetDetailedMessage(string? text) => Labels?.DetailedMessage = text ?? "";
 
-    public void SetTopTitleText(string? text)
-    {
-        Labels?.TopTitle = text ?? "";
-    }
+    public void SetTopTitleText(string? text) => Labels?.TopTitle = text ?? "";
 
-    public void SetMiddleTitleText(string? text)
-    {
-        Labels?.MiddleTitle = text ?? "";
-    }
+    public void SetMiddleTitleText(string? text) => Labels?.MiddleTitle = text ?? "";
 
-    public void LockKeypad()
-    {
-        Keypad?.IsInteractable = false;
-    }
+    public void LockKeypad() => Keypad?.IsInteractable = false;
 
-    public void UnlockKeypad()
-    {
-        Keypad?.IsInteractable = true;
-    }
+    public void UnlockKeypad() => Keypad?.IsInteractable = true;
 
     // ---- the answer ----
 

@@ -44,10 +44,7 @@ public static class ABTest
         s_configuration.ServerResponseReceived -= ServerResponseReceived;
     }
 
-    public static void SetIsUserEligible(bool isEligible)
-    {
-        s_configuration?.IsUserEligible = isEligible;
-    }
+    public static void SetIsUserEligible(bool isEligible) => s_configuration?.IsUserEligible = isEligible;
 
     public static string ParameterJsonContent(bool humanReadable = false, bool keysAlphabetical = false)
     {

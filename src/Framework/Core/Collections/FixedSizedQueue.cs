@@ -25,16 +25,15 @@ public class FixedSizedQueue<T> : IEnumerable<T>
         get => _limit;
         set
         {
-            if (value < _limit)
-                Trim(() => value);
             _limit = value;
+            Trim();
         }
     }
 
-    void Trim(Func<int> limit)
+    void Trim()
     {
         lock (this)
-            while (_queue.Count > limit())
+            while (_queue.Count > _limit)
                 _queue.Dequeue();
     }
 
@@ -43,9 +42,7 @@ public class FixedSizedQueue<T> : IEnumerable<T>
     public void Enqueue(T element)
     {
         _queue.Enqueue(element);
-        lock (this)
-            while (_queue.Count > _limit)
-                _queue.Dequeue();
+        Trim();
     }
 
     public T Dequeue() => _queue.Dequeue();

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Collections.ObjectModel;
+using Corvel.Extensions;
 
 namespace Corvel.Collections;
 
@@ -61,12 +62,7 @@ public class ShuffleBag<T> : IEnumerable<T>, IDisposable
     public static void Shuffle(IList<T> list, System.Random random)
     {
         ArgumentNullException.ThrowIfNull(list);
-        ArgumentNullException.ThrowIfNull(random);
-        for (int n = list.Count; n >= 2; n--)
-        {
-            int k = random.Next(n);
-            (list[k], list[n - 1]) = (list[n - 1], list[k]);
-        }
+        list.Shuffle(random);
     }
 }
 

@@ -25,10 +25,7 @@ public abstract class ScriptableEventHandler<T> : Component
     /// <summary>An event that was given meanwhile is heard already.</summary>
     protected override void OnEnabled() => SetEvent(_event);
 
-    protected override void OnDisabled()
-    {
-        _event.Live?.Invoked -= OnEventInvoked;
-    }
+    protected override void OnDisabled() => _event.Live?.Invoked -= OnEventInvoked;
 
     protected override void OnDestroyed() => SetEvent(null);
 

@@ -379,10 +379,8 @@ public class ScrollItemController : BaseItemController
         return sum;
     }
 
-    protected virtual void DetectIsScrollable()
-    {
+    protected virtual void DetectIsScrollable() =>
         _scrollBehaviour?.IsScrollable = ShownItems > 0 && CalculateScrollerDistance() > StripLength;
-    }
 
     protected override void AdjustItemContainerPosition()
     {

@@ -40,12 +40,7 @@ public sealed class JsonSerializer : ISerializer
         };
     }
 
-    public T? FromBytes<T>(byte[] bytes)
-    {
-        ArgumentNullException.ThrowIfNull(bytes);
-        using var stream = new MemoryStream(bytes);
-        return ReadObject<T>(stream);
-    }
+    public T? FromBytes<T>(byte[] bytes) => (T?)FromBytes(typeof(T), bytes);
 
     public object? FromBytes(Type type, byte[] bytes)
     {
@@ -55,11 +50,7 @@ public sealed class JsonSerializer : ISerializer
         return ReadObject(type, stream);
     }
 
-    public T? ReadObject<T>(Stream stream)
-    {
-        ArgumentNullException.ThrowIfNull(stream);
-        return (T?)ReadObject(typeof(T), stream);
-    }
+    public T? ReadObject<T>(Stream stream) => (T?)ReadObject(typeof(T), stream);
 
     public object? ReadObject(Type type, Stream stream)
     {
@@ -71,13 +62,7 @@ public sealed class JsonSerializer : ISerializer
             return Serializer().Deserialize(json, type);
     }
 
-    public byte[] ToBytes<T>(T graph)
-    {
-        ArgumentNullException.ThrowIfNull(graph);
-        using var stream = new MemoryStream();
-        WriteObject(stream, graph);
-        return stream.ToArray();
-    }
+    public byte[] ToBytes<T>(T graph) => ToBytes(typeof(T), graph!);
 
     public byte[] ToBytes(Type type, object graph)
     {
@@ -88,11 +73,7 @@ public sealed class JsonSerializer : ISerializer
         return stream.ToArray();
     }
 
-    public void WriteObject<T>(Stream stream, T? graph)
-    {
-        ArgumentNullException.ThrowIfNull(stream);
-        WriteObject(typeof(T), stream, graph);
-    }
+    public void WriteObject<T>(Stream stream, T? graph) => WriteObject(typeof(T), stream, graph);
 
     public void WriteObject(Type type, Stream stream, object? graph)
     {

@@ -17,10 +17,7 @@ public class ESRBTag : Component
         OnUpdated(null);
     }
 
-    protected override void OnDestroyed()
-    {
-        _heard?.Updated -= OnUpdated;
-    }
+    protected override void OnDestroyed() => _heard?.Updated -= OnUpdated;
 
     void OnUpdated(Corvel.Configurations.DynamicConfiguration? configuration) => _tag.Live?.Owner.Active = _heard is { ShowESRB: true };
 }

@@ -11,15 +11,9 @@ public class ResetSection : SettingsSection
 
     protected override bool IsSectionEnabled() => base.IsSectionEnabled() && SettingsConfiguration.ResetHandler is not null;
 
-    protected override void RegisterDelegates()
-    {
-        _resetButton.Live?.Released += OnResetButtonReleased;
-    }
+    protected override void RegisterDelegates() => _resetButton.Live?.Released += OnResetButtonReleased;
 
-    protected override void UnregisterDelegates()
-    {
-        _resetButton.Live?.Released -= OnResetButtonReleased;
-    }
+    protected override void UnregisterDelegates() => _resetButton.Live?.Released -= OnResetButtonReleased;
 
     static void OnResetButtonReleased(ICUIButton button) => SettingsConfiguration.ResetHandler?.ShowConfirmationPrompt();
 }

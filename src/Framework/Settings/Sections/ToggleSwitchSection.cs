@@ -13,13 +13,7 @@ public abstract class ToggleSwitchSection : SettingsSection
 
     protected override void OnWake() => _toggleSwitch.Live?.IsOn = LoadState();
 
-    protected override void RegisterDelegates()
-    {
-        _toggleSwitch.Live?.ValueChanged += SaveState;
-    }
+    protected override void RegisterDelegates() => _toggleSwitch.Live?.ValueChanged += SaveState;
 
-    protected override void UnregisterDelegates()
-    {
-        _toggleSwitch.Live?.ValueChanged -= SaveState;
-    }
+    protected override void UnregisterDelegates() => _toggleSwitch.Live?.ValueChanged -= SaveState;
 }

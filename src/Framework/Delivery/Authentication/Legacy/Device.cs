@@ -3,35 +3,30 @@ namespace Corvel.Authentication.Legacy;
 /// <summary>The device that the game runs on, and whether it has reached the makers' own network.</summary>
 public static class Device
 {
-    static IDevice? s_currentDevice = new AndroidDevice();
     static bool s_isConnectedToInternalNetwork;
     static NetworkFileRequest? s_fileRequest;
 
     public static event Action? FileRequestComplete;
 
-    public static IDevice? Current
-    {
-        get => s_currentDevice;
-        set => s_currentDevice = value;
-    }
+    public static IDevice? Current { get; set; } = new AndroidDevice();
 
     public static bool IsInternal
     {
         get => GetIsInternal();
         set
         {
-            if (s_currentDevice is { } device)
+            if (Current is { } device)
                 device.IsInternal = value;
         }
     }
 
     public static bool GetIsInternal() =>
-        s_currentDevice is { } device && (device.IsInternal || device.UseNetworkValidation && s_isConnectedToInternalNetwork);
+        Current is { } device && (device.IsInternal || device.UseNetworkValidation && s_isConnectedToInternalNetwork);
 
     /// <summary>Asks the network until it has said yes once, one question at a time.</summary>
     public static void UpdateStatus()
     {
-        if (s_currentDevice is not { } device)
+        if (Current is not { } device)
             return;
         LogStatus();
         if (s_fileRequest is not null)
@@ -54,6 +49,5 @@ public static class Device
         FileRequestComplete?.Invoke();
     }
 
-    public static void LogStatus() =>
-        s_currentDevice?.Log($"Internal - Device: {s_currentDevice.IsInternal}, Network: {s_isConnectedToInternalNetwork}");
+    public static void LogStatus() => Current?.Log($"Internal - Device: {Current.IsInternal}, Network: {s_isConnectedToInternalNetwork}");
 }

@@ -16,15 +16,9 @@ public class CUIBackground : Component, ICUIElement, ICUIStylable<CUIStyleResour
 
     protected override void OnWake() => LoadColour();
 
-    protected override void OnEnabled()
-    {
-        _image?.Enabled = true;
-    }
+    protected override void OnEnabled() => _image?.Enabled = true;
 
-    protected override void OnDisabled()
-    {
-        _image?.Enabled = false;
-    }
+    protected override void OnDisabled() => _image?.Enabled = false;
 
     public void SetStyle(CUIStyleResource? style)
     {

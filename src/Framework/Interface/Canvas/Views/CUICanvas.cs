@@ -36,10 +36,7 @@ public class CUICanvas : Component, ICUIElement
 
     public void SetDepth(float depth) => _canvas?.SetDepth(depth);
 
-    public void SetRenderMode(CanvasMode mode)
-    {
-        _canvas?.Mode = mode;
-    }
+    public void SetRenderMode(CanvasMode mode) => _canvas?.Mode = mode;
 
     public void DestroyCamera()
     {

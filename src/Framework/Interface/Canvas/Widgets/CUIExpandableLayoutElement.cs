@@ -59,15 +59,9 @@ public class CUIExpandableLayoutElement : CUILayoutElement
             _openDuration = _closeDuration = 0;
     }
 
-    protected override void OnEnabled()
-    {
-        _canvasElementEvents?.LayoutCompleted += OnLayoutCompleted;
-    }
+    protected override void OnEnabled() => _canvasElementEvents?.LayoutCompleted += OnLayoutCompleted;
 
-    protected override void OnDisabled()
-    {
-        _canvasElementEvents?.LayoutCompleted -= OnLayoutCompleted;
-    }
+    protected override void OnDisabled() => _canvasElementEvents?.LayoutCompleted -= OnLayoutCompleted;
 
     void OnLayoutCompleted() => _wasLayoutRebuilt = true;
 

@@ -53,10 +53,7 @@ namespace Corvel.UI.Components.Scaling
             OnAspectRatioChanged(_display);
         }
 
-        protected override void OnDestroyed()
-        {
-            _display?.AspectRatioChanged -= OnAspectRatioChanged;
-        }
+        protected override void OnDestroyed() => _display?.AspectRatioChanged -= OnAspectRatioChanged;
 
         void OnAspectRatioChanged(IDisplay display) => Scale(display.ContentArea.Width, display.ContentArea.Height);
 

@@ -24,10 +24,7 @@ public class LocalizedFontText : Component
         _service?.LocaleUpdated += OnLocaleUpdated;
     }
 
-    protected override void OnDestroyed()
-    {
-        _service?.LocaleUpdated -= OnLocaleUpdated;
-    }
+    protected override void OnDestroyed() => _service?.LocaleUpdated -= OnLocaleUpdated;
 
     void OnLocaleUpdated(Locale locale) => ForceRefresh();
 
