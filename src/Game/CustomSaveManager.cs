@@ -50,7 +50,6 @@ public class CustomSaveManager : SingletonComponent<CustomSaveManager>
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (!SaveManager.IsInstanceNull)
-            SaveManager.Instance.LoadImpl -= LoadImpl;
+        SaveManager.Present?.LoadImpl -= LoadImpl;
     }
 }

@@ -56,7 +56,7 @@ public static partial class AdvertisementHelper
         ProcessQueue();
     }
 
-    static string? CurrentViewName => FlowManager.IsInstanceNull ? null : FlowManager.Instance.CurrentView?.Name;
+    static string? CurrentViewName => FlowManager.Present?.CurrentView?.Name;
 
     /// <summary>
     /// False when the child has left the screen for which the present promotion was meant, a parent has said no, or the game has.
@@ -64,7 +64,7 @@ public static partial class AdvertisementHelper
     internal static bool IsStillWanted =>
         !IsAttemptingToShowAd || (IsStillThere && CurrentViewName == s_viewLocation && AreAllowed && IsAllowedByGame());
 
-    static bool IsStillThere => FlowManager.IsInstanceNull || FlowManager.Instance.CurrentView is not { IsLeaving: true };
+    static bool IsStillThere => FlowManager.Present?.CurrentView is not { IsLeaving: true };
 
     /// <summary>Many requests may end at once: they are taken in a loop, not inside each other's end.</summary>
     public static void ProcessQueue()

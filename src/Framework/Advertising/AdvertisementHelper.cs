@@ -164,8 +164,7 @@ public static partial class AdvertisementHelper
                 foreach (string key in (string[])[BirthYearSaveKey, UnderageSaveKey, WarningFrequencySaveKey])
                     SaveManager.Instance.Remove(key);
         }
-        if (!SaveManager.IsInstanceNull)
-            SaveManager.Instance.Save(LastCountryInitialized, newCountryCode);
+        SaveManager.Present?.Save(LastCountryInitialized, newCountryCode);
     }
 
     public static bool IsUnknownCountryCode(string countryCode) =>

@@ -10,15 +10,13 @@ public sealed class CloudSyncListener : Observer
     protected override void OnStart()
     {
         base.OnStart();
-        if (!FlowManager.IsInstanceNull)
-            FlowManager.Instance.RegisterObserver(this);
+        FlowManager.Present?.RegisterObserver(this);
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (!FlowManager.IsInstanceNull)
-            FlowManager.Instance.UnregisterObserver(this);
+        FlowManager.Present?.UnregisterObserver(this);
     }
 
     public override void OnNotify(ISubject subject, object? args)

@@ -4,9 +4,5 @@ namespace Corvel.Flow;
 
 public sealed class FlowPostInitializationAction : ScriptableAction
 {
-    public override void Invoke()
-    {
-        if (!FlowManager.IsInstanceNull)
-            FlowManager.Instance.LaunchFromScene(Scenes.Active);
-    }
+    public override void Invoke() => FlowManager.Present?.LaunchFromScene(Scenes.Active);
 }

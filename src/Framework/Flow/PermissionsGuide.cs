@@ -67,9 +67,5 @@ public class PermissionsGuide : View
         Permissions.Permissions.RequestPermission(PermissionMediaType.Mic, Name, nameof(OnPermissionsComplete));
 
     [Callable]
-    public virtual void OnPermissionsComplete(string status)
-    {
-        if (!FlowManager.IsInstanceNull)
-            FlowManager.Instance.TriggerAction("CLOSE");
-    }
+    public virtual void OnPermissionsComplete(string status) => FlowManager.Present?.TriggerAction("CLOSE");
 }

@@ -165,11 +165,10 @@ public class View : SubjectObserver
     {
         CurrentStateId = ViewStateId.Opened;
         NotifyObservers(Parameters);
-        if (!FlowManager.IsInstanceNull)
-            FlowManager.Instance.OnViewOpenedOrFocusGained(this);
+        FlowManager.Present?.OnViewOpenedOrFocusGained(this);
         foreach (var c in Parts)
             c.OnViewOpened();
-        if (FlowManager.IsInstanceNull || FlowManager.Instance.CurrentViewNode is not { } node)
+        if (FlowManager.Present?.CurrentViewNode is not { } node)
             return;
         TelemetryContext = new TelemetryContext(node.ContextName, node.TrackTelemetry);
         if (!node.TrackTelemetry)
@@ -182,8 +181,7 @@ public class View : SubjectObserver
     {
         CurrentStateId = ViewStateId.Opened;
         NotifyObservers(Parameters);
-        if (!FlowManager.IsInstanceNull)
-            FlowManager.Instance.OnViewOpenedOrFocusGained(this);
+        FlowManager.Present?.OnViewOpenedOrFocusGained(this);
         foreach (var c in Parts)
             c.OnFocusGain();
     }
@@ -192,8 +190,7 @@ public class View : SubjectObserver
     {
         CurrentStateId = ViewStateId.Closed;
         NotifyObservers(Parameters);
-        if (!FlowManager.IsInstanceNull)
-            FlowManager.Instance.OnViewClosedOrFocusLost(this);
+        FlowManager.Present?.OnViewClosedOrFocusLost(this);
         foreach (var c in Parts)
             c.OnViewClosed();
         if (TelemetryContext is not { TrackTelemetry: true } context)
@@ -207,8 +204,7 @@ public class View : SubjectObserver
     {
         CurrentStateId = ViewStateId.FocusLost;
         NotifyObservers(Parameters);
-        if (!FlowManager.IsInstanceNull)
-            FlowManager.Instance.OnViewClosedOrFocusLost(this);
+        FlowManager.Present?.OnViewClosedOrFocusLost(this);
         foreach (var c in Parts)
             c.OnFocusLost();
     }

@@ -87,9 +87,5 @@ public class LegalPromptView : DialogPromptView
             _linkParent.Live?.Active = false;
     }
 
-    public override void OnCloseButtonReleased(ICUIButton button)
-    {
-        if (!FlowManager.IsInstanceNull)
-            FlowManager.Instance.TriggerAction(LegalView.CloseActionKey);
-    }
+    public override void OnCloseButtonReleased(ICUIButton button) => FlowManager.Present?.TriggerAction(LegalView.CloseActionKey);
 }

@@ -55,8 +55,7 @@ public sealed class WebPage : Component
         foreach (var button in _closeButtons)
             button.Released += OnCloseButtonReleased;
         _browserButton.Live?.Released += OnBrowserButtonReleased;
-        if (!FlowManager.IsInstanceNull)
-            FlowManager.Instance.BackButtonReleased += Close;
+        FlowManager.Present?.BackButtonReleased += Close;
     }
 
     protected override void OnDisabled()
@@ -65,8 +64,7 @@ public sealed class WebPage : Component
         foreach (var button in _closeButtons)
             button.Live?.Released -= OnCloseButtonReleased;
         _browserButton.Live?.Released -= OnBrowserButtonReleased;
-        if (!FlowManager.IsInstanceNull)
-            FlowManager.Instance.BackButtonReleased -= Close;
+        FlowManager.Present?.BackButtonReleased -= Close;
     }
 
     void OnCloseButtonReleased(ICUIButton button) => Close();

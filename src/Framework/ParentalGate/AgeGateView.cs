@@ -38,8 +38,7 @@ public class AgeGateView : CUIView
         base.OnWake();
         UI ??= GetInChildren<IAgeGateViewUi>(true);
         LockMultitouch(true);
-        if (!TouchManager.IsInstanceNull)
-            TouchManager.Instance.CancelAllTouches();
+        TouchManager.Present?.CancelAllTouches();
     }
 
     protected override void OnDestroyed()
@@ -176,11 +175,8 @@ public class AgeGateView : CUIView
 
     void OnCloseButtonReleased() => TriggerFlowAction(CloseAction, null);
 
-    static void TriggerFlowAction(string action, Dictionary<string, object?>? parameters)
-    {
-        if (!FlowManager.IsInstanceNull)
-            FlowManager.Instance.TriggerAction(action, parameters);
-    }
+    static void TriggerFlowAction(string action, Dictionary<string, object?>? parameters) =>
+        FlowManager.Present?.TriggerAction(action, parameters);
 
     public override void CloseView(Dictionary<string, object?>? parameters)
     {

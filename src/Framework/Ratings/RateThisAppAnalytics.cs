@@ -57,7 +57,7 @@ public static class RateThisAppAnalytics
 
     public static void InitializeUserProperties()
     {
-        bool asks = !RateThisAppManager.IsInstanceNull && RateThisAppManager.Instance.Config is { ShowRatingsPopup: true };
+        bool asks = RateThisAppManager.Present?.Config is { ShowRatingsPopup: true };
         void Set(string key, int count) =>
             CorvelTelemetry.SetUserProperty(key, asks ? Text(count) : UserPropertyDefaultValues.NoRatingsPopup);
         Set(UserPropertyKeys.CloseButtonPopupCountKey, RatingsTracking.CloseButtonPopupCount);

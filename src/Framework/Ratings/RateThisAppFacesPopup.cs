@@ -24,7 +24,7 @@ public sealed class RateThisAppFacesPopup
 
     public void Show()
     {
-        _entryPoint = !FlowManager.IsInstanceNull && FlowManager.Instance.CurrentView is { } view ? view.Key : "";
+        _entryPoint = FlowManager.Present?.CurrentView is { } view ? view.Key : "";
         var dialog = new DialogBuilder
         {
             TitleText = "",

@@ -139,8 +139,7 @@ public sealed class RateThisAppManager : SingletonComponent<RateThisAppManager>
 
     public void OpenRateThisAppUrl() => _platform?.OpenProductPage(App.Identifier, null);
 
-    static string PlaceOr(string unknown) =>
-        !FlowManager.IsInstanceNull && FlowManager.Instance.CurrentView is { Key.Length: > 0 } view ? view.Key : unknown;
+    static string PlaceOr(string unknown) => FlowManager.Present?.CurrentView is { Key.Length: > 0 } view ? view.Key : unknown;
 
     public static void ShowRequestRatingPrompt() =>
         CorvelTelemetry.LogEvent("RequestRatingPrompt", new() { ["entry_point"] = PlaceOr("unkownLocation") });

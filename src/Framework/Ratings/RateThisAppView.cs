@@ -30,8 +30,7 @@ public class RateThisAppView : View
         if (!_voiceoversEnableOnPause)
             return;
         AudioManager.Instance!.PauseVOSFX();
-        if (!VoiceoverManager.IsInstanceNull)
-            VoiceoverManager.Instance.Pause();
+        VoiceoverManager.Present?.Pause();
     }
 
     public override void OnViewClosed()
@@ -40,7 +39,6 @@ public class RateThisAppView : View
         if (!_voiceoversEnableOnPause)
             return;
         AudioManager.Instance?.ResumeVOSFX();
-        if (!VoiceoverManager.IsInstanceNull)
-            VoiceoverManager.Instance.Resume();
+        VoiceoverManager.Present?.Resume();
     }
 }

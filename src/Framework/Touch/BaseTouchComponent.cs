@@ -27,15 +27,10 @@ public abstract class BaseTouchComponent : ITouchHandler, IDisposable
     public void RegisterTouchComponent(TouchPriority priority)
     {
         TouchHandler.Priority = priority;
-        if (!TouchManager.IsInstanceNull)
-            TouchManager.Instance.AddTouchHandler(TouchHandler);
+        TouchManager.Present?.AddTouchHandler(TouchHandler);
     }
 
-    public void UnregisterTouchComponent()
-    {
-        if (!TouchManager.IsInstanceNull)
-            TouchManager.Instance.RemoveTouchHandler(TouchHandler);
-    }
+    public void UnregisterTouchComponent() => TouchManager.Present?.RemoveTouchHandler(TouchHandler);
 
     public void Dispose()
     {

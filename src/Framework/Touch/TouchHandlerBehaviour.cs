@@ -30,11 +30,7 @@ public sealed class TouchHandlerBehaviour : Component, ITouchHandler
 
     protected override void OnEnabled() => TouchManager.Instance.AddTouchHandler(_handler);
 
-    protected override void OnDisabled()
-    {
-        if (!TouchManager.IsInstanceNull)
-            TouchManager.Instance.RemoveTouchHandler(_handler);
-    }
+    protected override void OnDisabled() => TouchManager.Present?.RemoveTouchHandler(_handler);
 
     public bool FingerBegin(TouchEvent evt)
     {

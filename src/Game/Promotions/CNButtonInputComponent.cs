@@ -20,8 +20,7 @@ public class CNButtonInputComponent : Component
     protected override void OnDestroyed()
     {
         _buttonUI?.ButtonFiredResponse -= DisableInput;
-        if (!CorvelNetworkHubButtonManager.IsInstanceNull)
-            CorvelNetworkHubButtonManager.Instance.AttemptEnded -= EnableInput;
+        CorvelNetworkHubButtonManager.Present?.AttemptEnded -= EnableInput;
         EnableInput();
     }
 

@@ -27,8 +27,7 @@ public class CorvelNetworkLayoutResponse : Component
 
     protected override void OnDestroyed()
     {
-        if (!CorvelNetworkHubButtonManager.IsInstanceNull)
-            CorvelNetworkHubButtonManager.Instance.CorvelNetworkHubButtonStatusChanged -= OnOnCorvelNetworkHubButtonStatusChanged;
+        CorvelNetworkHubButtonManager.Present?.CorvelNetworkHubButtonStatusChanged -= OnOnCorvelNetworkHubButtonStatusChanged;
         _running?.StopTransition();
     }
 

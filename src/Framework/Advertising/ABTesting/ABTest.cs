@@ -31,8 +31,7 @@ public static class ABTest
         s_configuration.SetLocalValues();
         s_configuration.Load();
         s_initialized = true;
-        if (!DataServerClient.IsInstanceNull)
-            DataServerClient.Instance.Add(new ABTestParameterProvider());
+        DataServerClient.Present?.Add(new ABTestParameterProvider());
         DataServerClient.ABTestingInitialized = true; // requests waited for the parameter
     }
 

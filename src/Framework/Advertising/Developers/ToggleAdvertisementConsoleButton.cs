@@ -25,8 +25,7 @@ public sealed class ToggleAdvertisementConsoleButton : Component
         var area = new Area((Window.Width - width) / 2, Window.Height - Top - height, width, height);
         if (!DebugGui.Button(area, AdvertisementConsole.ShowGUIConsole ? "Hide Ad\nConsole" : "Show Ad\nConsole", FontSize))
             return;
-        if (!TouchManager.IsInstanceNull)
-            TouchManager.Instance.CancelAllTouches();
+        TouchManager.Present?.CancelAllTouches();
         AdvertisementConsole.ToggleGUIConsole(!AdvertisementConsole.ShowGUIConsole);
     }
 }

@@ -60,8 +60,7 @@ public sealed partial class CrossPromoController : Component
 
     protected override void OnDestroyed()
     {
-        if (!CorvelInternetReachability.IsInstanceNull)
-            CorvelInternetReachability.Instance.ReachabilityChanged -= OnReachabilityChanged;
+        CorvelInternetReachability.Present?.ReachabilityChanged -= OnReachabilityChanged;
         ListenToUI(false);
         ReleasePictures();
     }
@@ -190,7 +189,7 @@ public sealed partial class CrossPromoController : Component
         if (_ui is { IsDestroyed: false, IsVisible: false })
             _ui.SetVisible(true, instant: true);
         ChangeState(eState.HIDE_IMMEDIATE_WITHOUT_TRAY_BUTTON);
-        if (CrossPromoDrawer.IsInstanceNull || CrossPromoDrawer.Instance.Configuration is not { DestroyCrossPromoOnDisable: true })
+        if (CrossPromoDrawer.Present?.Configuration is not { DestroyCrossPromoOnDisable: true })
             return;
         Destroy(Owner);
         Destroy(CrossPromoDrawer.Instance.Owner);
@@ -200,7 +199,7 @@ public sealed partial class CrossPromoController : Component
 
     public void ChangeState(eState state, bool force = false)
     {
-        if (FlowManager.IsInstanceNull || FlowManager.Instance.CurrentView is not { } view || !s_validViews.Contains(view.Key))
+        if (FlowManager.Present?.CurrentView is not { } view || !s_validViews.Contains(view.Key))
         {
             Zizorada.Log("Unsupported scene");
             return;

@@ -112,8 +112,7 @@ public sealed class CrossPromoItem : Component
         gate.Succeeded += () =>
         {
             OpenStore(location);
-            if (!CrossPromoDrawer.IsInstanceNull)
-                CrossPromoDrawer.Instance.ShouldSuppressExitGate();
+            CrossPromoDrawer.Present?.ShouldSuppressExitGate();
         };
         gate.Closed += TellGateClosed;
         if (configuration.ShowAgeGateImage)

@@ -8,7 +8,7 @@ public sealed class CrossPromoScrollData : ScrollData
     public override void RefreshComponentList()
     {
         ComponentList.Clear();
-        if (CrossPromoDrawer.IsInstanceNull || CrossPromoDrawer.Instance.Configuration is not { } configuration)
+        if (CrossPromoDrawer.Present?.Configuration is not { } configuration)
             return;
         foreach (var entry in GetAllInChildren<ScrollDataItem>(false))
             if (entry.Enabled && configuration[entry.ItemID] is not null)

@@ -40,7 +40,7 @@ public sealed partial class CorvelNetworkHubButtonManager : SingletonComponent<C
     string HubLocation => _locationCache + HubButtonLocationName;
     static ContentProvider? Media => CoreServices.Get<ICrossPromotionService>()?.MediaProvider;
     static bool IsInternetReachable => CorvelInternetReachability.Instance.IsInternetReachable;
-    static View? CurrentView => FlowManager.IsInstanceNull ? null : FlowManager.Instance.CurrentView;
+    static View? CurrentView => FlowManager.Present?.CurrentView;
     bool IsScreenStillThere => ViewLocation.Length > 0 && CurrentView?.Name == ViewLocation;
 
     // ---- start ----
@@ -68,8 +68,7 @@ public sealed partial class CorvelNetworkHubButtonManager : SingletonComponent<C
     {
         base.OnDestroyed();
         EndAttempt();
-        if (!CorvelInternetReachability.IsInstanceNull)
-            CorvelInternetReachability.Instance.ReachabilityChanged -= InternetStatusChange;
+        CorvelInternetReachability.Present?.ReachabilityChanged -= InternetStatusChange;
         Configuration?.ServerResponseReceived -= InitiateDownload;
         AdvertisementStatusHandler.UnRegisterAdvertisementCallbacks(OnAdStatusReceived);
         AdvertisementHelper.OnAdFailure -= OnNothingShown;

@@ -58,8 +58,7 @@ public sealed class CorvelNetworkService : ICorvelNetworkService
         s_initialized = true;
         UserTelemetry = User?.UserTelemetry;
         User?.InitializeUserTelemetry(CorvelProjectSettings.ProjectShortCode);
-        if (!DataServerClient.IsInstanceNull)
-            DataServerClient.Instance.Add(new CorvelNetworkParameterProvider());
+        DataServerClient.Present?.Add(new CorvelNetworkParameterProvider());
         Distributor = new GooglePlay();
         AppEventsHelper.Init();
         User?.BuildUserProperties();

@@ -72,11 +72,7 @@ public sealed class ValidatedTime : SingletonComponent<ValidatedTime>
         Refresh();
     }
 
-    public static void EncryptKey(string key)
-    {
-        if (!SaveManager.IsInstanceNull)
-            SaveManager.Instance.AddEncryptedKey(key);
-    }
+    public static void EncryptKey(string key) => SaveManager.Present?.AddEncryptedKey(key);
 
     public static void Refresh()
     {
@@ -124,17 +120,9 @@ public sealed class ValidatedTime : SingletonComponent<ValidatedTime>
             Refresh();
     }
 
-    protected override void OnEnabled()
-    {
-        if (!CorvelInternetReachability.IsInstanceNull)
-            CorvelInternetReachability.Instance.ReachabilityChanged += OnReachabilityChanged;
-    }
+    protected override void OnEnabled() => CorvelInternetReachability.Present?.ReachabilityChanged += OnReachabilityChanged;
 
-    protected override void OnDisabled()
-    {
-        if (!CorvelInternetReachability.IsInstanceNull)
-            CorvelInternetReachability.Instance.ReachabilityChanged -= OnReachabilityChanged;
-    }
+    protected override void OnDisabled() => CorvelInternetReachability.Present?.ReachabilityChanged -= OnReachabilityChanged;
 
     static void OnReachabilityChanged(bool isReachable)
     {
@@ -149,11 +137,7 @@ public sealed class ValidatedTime : SingletonComponent<ValidatedTime>
             MainThread.Post(Refresh);
     }
 
-    public static void Save(string key, object value)
-    {
-        if (!SaveManager.IsInstanceNull)
-            SaveManager.Instance.SaveThreadSafe(key, value.ToStringInvariant());
-    }
+    public static void Save(string key, object value) => SaveManager.Present?.SaveThreadSafe(key, value.ToStringInvariant());
 
     public static T Load<T>(string key, Func<string, T> parser, T defaultValue)
     {

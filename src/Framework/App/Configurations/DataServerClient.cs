@@ -120,8 +120,7 @@ public sealed class DataServerClient : SingletonComponent<DataServerClient>
         _parameters["b"] = settings.BrandName;
         _parameters["a"] = settings.AppName;
         _parameters["p"] = "GooglePlay" + UniqueProjectIdentifier.GlobalIdentifier;
-        if (!CorvelInternetReachability.IsInstanceNull)
-            CorvelInternetReachability.Instance.ReachabilityChanged += OnReachabilityChanged;
+        CorvelInternetReachability.Present?.ReachabilityChanged += OnReachabilityChanged;
         if (App.Version.Length > 0 && Preferences.GetText("CONFIG_VERSION") != App.Version)
             Cache.Delete();
         Preferences.Set("CONFIG_VERSION", App.Version);
@@ -142,8 +141,7 @@ public sealed class DataServerClient : SingletonComponent<DataServerClient>
     {
         base.OnDestroyed();
         _requests.Clear();
-        if (!CorvelInternetReachability.IsInstanceNull)
-            CorvelInternetReachability.Instance.ReachabilityChanged -= OnReachabilityChanged;
+        CorvelInternetReachability.Present?.ReachabilityChanged -= OnReachabilityChanged;
         AppInitializer.Initialized -= OnAppInitialized;
         s_rsaVerifier = null;
         OnDataServerInitialized = null;

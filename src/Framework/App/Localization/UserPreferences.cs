@@ -17,9 +17,5 @@ public sealed class UserPreferences
     public static Locale? Load(string key, Locale? defaultValue) =>
         !SaveManager.IsInstanceNull && SaveManager.Instance.Load(key, "") is { Length: > 0 } id ? Locale.Parse(id) : defaultValue;
 
-    public static void Save(string key, Locale? value)
-    {
-        if (!SaveManager.IsInstanceNull)
-            SaveManager.Instance.Save(key, value?.ID ?? "");
-    }
+    public static void Save(string key, Locale? value) => SaveManager.Present?.Save(key, value?.ID ?? "");
 }

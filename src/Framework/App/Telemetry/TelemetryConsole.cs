@@ -202,8 +202,7 @@ public sealed class TelemetryConsole : Component, IEventHandler, ISavedEventHand
     {
         if (!DebugGui.Button(area, text, FontSize))
             return false;
-        if (!TouchManager.IsInstanceNull)
-            TouchManager.Instance.CancelAllTouches();
+        TouchManager.Present?.CancelAllTouches();
         return true;
     }
 

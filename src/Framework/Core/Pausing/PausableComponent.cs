@@ -34,8 +34,7 @@ public sealed class PausableComponent
 
     public void Unregister()
     {
-        if (!PauseManager.IsInstanceNull)
-            PauseManager.Instance.UnregisterListener(this);
+        PauseManager.Present?.UnregisterListener(this);
         PausableObj = null;
     }
 }

@@ -19,6 +19,9 @@ public abstract class Singleton<T>
 
     public static bool IsInstanceNull => s_instance is null;
 
+    /// <summary>None before somebody has asked for the instance.</summary>
+    public static T? Present => s_instance;
+
     public static void PrewarmInstance()
     {
         if (s_instance is not null)

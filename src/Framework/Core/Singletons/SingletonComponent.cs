@@ -27,6 +27,9 @@ public abstract class SingletonComponent<T> : SingletonComponent
 
     public static bool IsInstanceNull => s_instance == null;
 
+    /// <summary>None before somebody has asked for the instance, and after its end.</summary>
+    public static T? Present => s_instance.Live;
+
     public static void PrewarmInstance()
     {
         if (!IsInstanceNull)

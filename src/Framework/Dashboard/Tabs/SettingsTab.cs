@@ -24,7 +24,7 @@ public sealed class SettingsTab : SerializableTab, IScrollableContent, IAutoLayo
     public override void LoadElements(Transform parent)
     {
         _targetParent = parent;
-        if (!FlowManager.IsInstanceNull && FlowManager.Instance.CurrentView is { Name: SceneName })
+        if (FlowManager.Present?.CurrentView is { Name: SceneName })
         {
             const string Refusal =
                 "You cannot open this tab while already in the Settings view.\nPlease close the Settings view to continue.";

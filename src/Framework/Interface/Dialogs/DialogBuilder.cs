@@ -96,9 +96,6 @@ public class DialogBuilder
 
     public static void Close() => Trigger(CloseAction);
 
-    static void Trigger(string action, Dictionary<string, object?>? parameters = null)
-    {
-        if (!FlowManager.IsInstanceNull)
-            FlowManager.Instance.TriggerAction(action, parameters);
-    }
+    static void Trigger(string action, Dictionary<string, object?>? parameters = null) =>
+        FlowManager.Present?.TriggerAction(action, parameters);
 }

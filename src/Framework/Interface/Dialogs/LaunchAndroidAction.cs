@@ -5,9 +5,5 @@ namespace Corvel.UI.Dialogs;
 
 public sealed class LaunchAndroidAction : ScriptableAction
 {
-    public override void Invoke()
-    {
-        if (!FlowManager.IsInstanceNull)
-            FlowManager.Instance.AppQuitConfirmationDialog = new AppQuitConfirmationDialog();
-    }
+    public override void Invoke() => FlowManager.Present?.AppQuitConfirmationDialog = new AppQuitConfirmationDialog();
 }

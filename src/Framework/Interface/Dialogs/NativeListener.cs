@@ -21,9 +21,6 @@ public class NativeListener : Component
         dialog.ShowDialog();
     }
 
-    public static void TriggerFlowAction(string action, Dictionary<string, object?>? parameters = null)
-    {
-        if (!FlowManager.IsInstanceNull)
-            FlowManager.Instance.TriggerAction(action, parameters);
-    }
+    public static void TriggerFlowAction(string action, Dictionary<string, object?>? parameters = null) =>
+        FlowManager.Present?.TriggerAction(action, parameters);
 }

@@ -87,11 +87,8 @@ public sealed class CorvelVideoPlayer : Component
         string.IsNullOrEmpty(message) ? VideoPlayerErrorType.None : VideoPlayerErrorType.Unknown;
 
     /// <summary>Shows a film on the whole screen.</summary>
-    public static void TriggerVideoView(VideoResource? resource, VideoPlayerCallbacks? callbacks = null)
-    {
-        if (!FlowManager.IsInstanceNull)
-            FlowManager.Instance.TriggerAction(PlayVideoAction, new() { [CallbacksKey] = callbacks, [ResourceKey] = resource });
-    }
+    public static void TriggerVideoView(VideoResource? resource, VideoPlayerCallbacks? callbacks = null) =>
+        FlowManager.Present?.TriggerAction(PlayVideoAction, new() { [CallbacksKey] = callbacks, [ResourceKey] = resource });
 
     public static ushort GetLocalizedAudioTrackIndex(VideoResource? resource, ushort defaultValue = 0)
     {

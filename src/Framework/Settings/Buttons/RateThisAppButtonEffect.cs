@@ -7,9 +7,5 @@ public class RateThisAppButtonEffect : AgeGateButtonEffect
 {
     protected override bool ArePreconditionsSatisfied() => NetworkReachabilityDialog.EvaluateConnectivity();
 
-    protected override void OnAgeGateSuccess()
-    {
-        if (!RateThisAppManager.IsInstanceNull)
-            RateThisAppManager.Instance.HandleRateItPressed();
-    }
+    protected override void OnAgeGateSuccess() => RateThisAppManager.Present?.HandleRateItPressed();
 }

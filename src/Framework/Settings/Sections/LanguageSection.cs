@@ -100,8 +100,7 @@ public class LanguageSection : SettingsSection
     {
         if (toggle is LanguageToggleButton { Locale: { } locale })
             SetLocale(locale);
-        if (!VoiceoverManager.IsInstanceNull)
-            VoiceoverManager.Instance.ClearCached();
+        VoiceoverManager.Present?.ClearCached();
     }
 
     public static void SetLocale(Locale locale)

@@ -28,8 +28,7 @@ public class CafeteriaRecipeCardSelectionState : CafeteriaState
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (!TouchManager.IsInstanceNull)
-            TouchManager.Instance.OnTouchMissed -= OnTouchMissed;
+        TouchManager.Present?.OnTouchMissed -= OnTouchMissed;
     }
 
     /// <summary>Who cannot wait until Yuzette has come in has chosen all the same.</summary>

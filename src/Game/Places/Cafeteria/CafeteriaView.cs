@@ -88,8 +88,7 @@ public class CafeteriaView : View
         LetGoOn(true);
         if (GalleryItemManager.Instance.GalleryItems.Count == 0)
             ShowKeptLunchboxes(); // a parent may have started all over in the settings
-        if (!CorvelNetworkHubButtonManager.IsInstanceNull)
-            CorvelNetworkHubButtonManager.Instance.Configuration?.Load();
+        CorvelNetworkHubButtonManager.Present?.Configuration?.Load();
         string last = FlowManager.Instance.LastActiveViewKey;
         if (
             last.Contains(DIALOG_PROMPT, StringComparison.Ordinal)

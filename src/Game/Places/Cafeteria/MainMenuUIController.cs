@@ -32,7 +32,6 @@ public class MainMenuUIController : Observer
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (!CorvelNetworkHubButtonManager.IsInstanceNull)
-            CorvelNetworkHubButtonManager.Instance.RemoveCorvelNetworkHubButton(true);
+        CorvelNetworkHubButtonManager.Present?.RemoveCorvelNetworkHubButton(true);
     }
 }

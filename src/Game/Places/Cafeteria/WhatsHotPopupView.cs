@@ -159,11 +159,7 @@ public class WhatsHotPopupView : View
             Close();
     }
 
-    static void Close()
-    {
-        if (!FlowManager.IsInstanceNull)
-            FlowManager.Instance.TriggerAction(CLOSE);
-    }
+    static void Close() => FlowManager.Present?.TriggerAction(CLOSE);
 
     // ---- looks and sound ----
 

@@ -43,11 +43,7 @@ public class TappableGift : Component, ITouchHandler
 
     protected override void OnWake() => _tapHandler = new TouchHandler { Delegate = this, HandleMultipleTouch = true };
 
-    protected override void OnDestroyed()
-    {
-        if (!TouchManager.IsInstanceNull)
-            TouchManager.Instance.RemoveTouchHandler(_tapHandler!);
-    }
+    protected override void OnDestroyed() => TouchManager.Present?.RemoveTouchHandler(_tapHandler!);
 
     /// <summary>It flies there in a high arc.</summary>
     public void MoveTo(Vector3 destination, float duration)

@@ -203,11 +203,7 @@ public class CrossPromoView : View
         TriggerFlowAction();
     }
 
-    public virtual void TriggerFlowAction()
-    {
-        if (!FlowManager.IsInstanceNull)
-            FlowManager.Instance.TriggerAction(NextAction);
-    }
+    public virtual void TriggerFlowAction() => FlowManager.Present?.TriggerAction(NextAction);
 
     public override void OnViewClosed()
     {

@@ -97,7 +97,6 @@ public class PausePanel : SidePanel
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (!PauseManager.IsInstanceNull)
-            PauseManager.Instance.Resume();
+        PauseManager.Present?.Resume();
     }
 }

@@ -31,7 +31,7 @@ public partial class CorvelNetworkHubMoreCorvel
             return;
         Owner.Active = true;
         _isShown = true;
-        _shownAt = FlowManager.IsInstanceNull ? null : FlowManager.Instance.CurrentView;
+        _shownAt = FlowManager.Present?.CurrentView;
         _veil.Live?.FadeColour(Color.Clear, 0);
         KeepClearOfEdges();
         bool turnsOffCameras = false;

@@ -80,8 +80,7 @@ public partial class CorvelNetworkHubMoreCorvel : Component
         GiveBack();
         _closeButtonTimer.Dispose();
         _skipTimeTracker.Dispose();
-        if (!CorvelInternetReachability.IsInstanceNull)
-            CorvelInternetReachability.Instance.ReachabilityChanged -= InternetStatusChange;
+        CorvelInternetReachability.Present?.ReachabilityChanged -= InternetStatusChange;
         if (Display is { } display)
             display.AspectRatioChanged -= OnAspectRatioChanged;
         if (_isCameraRegistered && !CameraManager.IsInstanceNull)

@@ -32,7 +32,7 @@ public abstract class MoreCorvelPopupView : MoreCorvelView
     protected override void OnStart()
     {
         base.OnStart();
-        _watched = FlowManager.IsInstanceNull ? null : FlowManager.Instance.CurrentView;
+        _watched = FlowManager.Present?.CurrentView;
         _watched.Live?.RegisterObserver(this);
     }
 

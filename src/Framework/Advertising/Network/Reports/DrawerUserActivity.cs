@@ -128,7 +128,7 @@ public static class DrawerUserActivity
         var reachability = CorvelInternetReachability.Instance.NetworkReachability;
         AddTelemetry(ConnectionStatus, reachability == Reachability.None ? "offline" : "online");
         AddTelemetry(ConnectionType, GetConnectionTypeName(reachability));
-        if (!RateThisAppManager.IsInstanceNull && RateThisAppManager.Instance.Config is { } ratings)
+        if (RateThisAppManager.Present?.Config is { } ratings)
             AddUserProperties(s_eventProperties, ratings);
         Log(
             "CloseLandingPage",

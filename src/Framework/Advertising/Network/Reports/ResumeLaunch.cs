@@ -51,7 +51,7 @@ public static class ResumeLaunch
         var parameters = CorvelNetworkTelemetry.DescribeLaunch();
         parameters["duration_minimized"] = minutes.ToString(CultureInfo.InvariantCulture);
         CorvelNetworkTelemetry.SetConnectionStatus(parameters);
-        string? view = FlowManager.IsInstanceNull ? null : FlowManager.Instance.CurrentView?.Key;
+        string? view = FlowManager.Present?.CurrentView?.Key;
         parameters["resume_entry_point"] = m_SupportedViews.GetValueOrDefault(view ?? "", ElsewhereInGame);
         CorvelTelemetry.LogEvent("ResumeLaunch", parameters);
     }

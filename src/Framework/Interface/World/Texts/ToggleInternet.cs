@@ -13,11 +13,7 @@ public class ToggleInternet : Component
         Show(CorvelInternetReachability.Instance.IsInternetReachable);
     }
 
-    protected override void OnDestroyed()
-    {
-        if (!CorvelInternetReachability.IsInstanceNull)
-            CorvelInternetReachability.Instance.ReachabilityChanged -= Show;
-    }
+    protected override void OnDestroyed() => CorvelInternetReachability.Present?.ReachabilityChanged -= Show;
 
     void Show(bool isReachable) => Owner.Active = isReachable;
 }

@@ -212,7 +212,7 @@ public class VideoPlayerControls : Component
         _fullscreenButton.Live?.Released += OnFullscreenButtonReleased;
         _skipButton.Live?.Released += OnSkipButtonTouched;
         _pauseButton.Live?.Released += OnPauseButtonTouched;
-        _backButton = FlowManager.IsInstanceNull ? null : FlowManager.Instance.BackButton;
+        _backButton = FlowManager.Present?.BackButton;
         _backButton?.Pressed += OnSkipButtonReleased;
     }
 

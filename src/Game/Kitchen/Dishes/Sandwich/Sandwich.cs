@@ -191,7 +191,7 @@ public partial class Sandwich : Dessert, IRemembersState
                 _ => null,
             }
         )?.Reset();
-        if (!m_SlicingStarted && (FlowManager.IsInstanceNull || FlowManager.Instance.CurrentView is not SlicingStepView))
+        if (!m_SlicingStarted && (FlowManager.Present?.CurrentView is not SlicingStepView))
             SetState(eState.EMPTY_PLATE);
     }
 
