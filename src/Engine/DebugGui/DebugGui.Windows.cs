@@ -61,8 +61,7 @@ public static partial class DebugGui
 
     static void Raise(Vector2 point)
     {
-        if (TopAt(point) is { } window)
-            window.Order = ++raised;
+        TopAt(point)?.Order = ++raised;
     }
 
     static void ForgetClosedWindows()

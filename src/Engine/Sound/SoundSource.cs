@@ -92,8 +92,7 @@ public sealed class SoundSource : Component
             if (order is null)
                 return;
             order.Loop = value;
-            if (order.Long is { } stream)
-                stream.Loop = value;
+            order.Long?.Loop = value;
         }
     }
 

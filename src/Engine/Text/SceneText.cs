@@ -95,10 +95,8 @@ public sealed class SceneText : Renderer
         if (EqualityComparer<T>.Default.Equals(field, value))
             return;
         field = value;
-        Changed();
+        isSet = false;
     }
-
-    void Changed() => isSet = false;
 
     TextLayout Layout
     {

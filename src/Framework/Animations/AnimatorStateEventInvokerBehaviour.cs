@@ -30,7 +30,8 @@ public sealed class AnimatorStateEventInvokerBehaviour : Component
                     StateInfo = info,
                 }
             );
-        if (pair.AnimatorStateMachineEvent is { } machine)
-            machine.Invoke(new AnimatorStateMachineEventArgs { Animator = animator, StateMachinePathHash = info.FullHash });
+        pair.AnimatorStateMachineEvent?.Invoke(
+            new AnimatorStateMachineEventArgs { Animator = animator, StateMachinePathHash = info.FullHash }
+        );
     }
 }

@@ -475,17 +475,9 @@ public sealed class CorvelAnimator : Subject
         _animatorOverrideController = controller as OverrideGraph;
     }
 
-    public void PauseAnimation()
-    {
-        if (InternalAnimator is { } player)
-            player.Enabled = false;
-    }
+    public void PauseAnimation() => InternalAnimator?.Enabled = false;
 
-    public void ResumeAnimation()
-    {
-        if (InternalAnimator is { } player)
-            player.Enabled = true;
-    }
+    public void ResumeAnimation() => InternalAnimator?.Enabled = true;
 
     public SceneObject? GetRootTransform()
     {
@@ -499,8 +491,7 @@ public sealed class CorvelAnimator : Subject
 
     public void ToggleRoot(bool isActive)
     {
-        if (GetRootTransform() is { } root)
-            root.Active = isActive;
+        GetRootTransform()?.Active = isActive;
     }
 
     // ---- life ----

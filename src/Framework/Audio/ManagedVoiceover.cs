@@ -49,11 +49,7 @@ public sealed class ManagedVoiceover
             source.EndAt(Sound.Clock + clip.SampleCount / (double)clip.Frequency - source.Time + 0.05);
     }
 
-    public void Stop()
-    {
-        if (AudioSource is { IsDestroyed: false } source)
-            source.Stop();
-    }
+    public void Stop() => AudioSource.Live?.Stop();
 
     public void Pause()
     {

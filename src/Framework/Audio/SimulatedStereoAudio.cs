@@ -11,14 +11,12 @@ public sealed class SimulatedStereoAudio : Component
 
     protected override void OnEnabled()
     {
-        if (Get<SoundSource>() is { } source)
-            source.Filter = OnAudioFilterRead;
+        Get<SoundSource>()?.Filter = OnAudioFilterRead;
     }
 
     protected override void OnDisabled()
     {
-        if (Get<SoundSource>() is { } source)
-            source.Filter = null;
+        Get<SoundSource>()?.Filter = null;
     }
 
     public void OnAudioFilterRead(float[] data, int channels)

@@ -136,8 +136,7 @@ public sealed class CameraManager : Component
     public void ChangeOrthographicSize(float size)
     {
         MainCamera.Live?.OrthographicSize = size;
-        if (GUICamera is { } gui)
-            gui.OrthographicSize = size;
+        GUICamera?.OrthographicSize = size;
         OnOrthograpicCameraSizeChanged?.Invoke();
     }
 

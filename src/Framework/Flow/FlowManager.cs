@@ -497,8 +497,7 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
         Zizorada.LogWarning(ScriptName, "A change of screens did not end: " + LastUsedActionKey);
         PauseManager.Instance.Resume(); // who waits in a pause that nobody ends would never come
         change.New.Live?.StopLoading();
-        if (LoadingScreen is { } curtain)
-            curtain.IsBusy = false;
+        LoadingScreen?.IsBusy = false;
         if (change.Opening is { } opening && (!isTrusted || !Finish(change, opening)))
             Fail(change, opening);
         foreach (var view in change.Leaving.ToArray())

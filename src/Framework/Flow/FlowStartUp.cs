@@ -6,11 +6,7 @@ public sealed partial class FlowManager
 {
     public bool IsCloudSyncOnSceneChangeEnabled
     {
-        set
-        {
-            if (Get<CloudSyncListener>() is { } listener)
-                listener.AllowPushCloudValues = value;
-        }
+        set { Get<CloudSyncListener>()?.AllowPushCloudValues = value; }
     }
 }
 

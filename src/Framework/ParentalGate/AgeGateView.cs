@@ -115,8 +115,9 @@ public class AgeGateView : CUIView
                 UI.ShowTitle = isTitleShown;
         }
         _firingLocation = GetParameter(Keys.FiringLocation) as string ?? "";
-        if (AgeGate.Labels is { } labels)
-            labels.BottomTitle = AgeGateUtilities.GetLocalizedText(GetParameter(Keys.NoteMessage) as string ?? LeavingNote, LeavingNote);
+        AgeGate
+            .Labels
+            ?.BottomTitle = AgeGateUtilities.GetLocalizedText(GetParameter(Keys.NoteMessage) as string ?? LeavingNote, LeavingNote);
         if (GetParameter(Keys.TitleMessage) is string { Length: > 0 } title)
             AgeGate.LocalizedTitle = CoreServices.Get<ILocalizationService>()?.GetText(title) ?? "";
     }

@@ -23,8 +23,7 @@ public sealed class SettingsInitializer : ModuleInitializer
         Configuration.Updated += OnConfigurationUpdated;
         NativeWebViewTelemetry.PrivacyPolicyUrl = Configuration.GetUrl(SettingsUrlType.PrivacyPolicy);
         UserPreferences.Load();
-        if (CoreServices.Get<ICloudSaving>() is { } cloud)
-            cloud.ReadComplete += UserPreferences.Load;
+        CoreServices.Get<ICloudSaving>()?.ReadComplete += UserPreferences.Load;
         if (AudioManager.Instance is { } audio)
             Initialize(audio);
         if (!VoiceoverManager.IsInstanceNull)

@@ -36,7 +36,6 @@ public abstract class BaseTouchComponent : ITouchHandler, IDisposable
     {
         UnregisterTouchComponent();
         _owner = null;
-        GC.SuppressFinalize(this);
     }
 
     public abstract bool FingerBegin(TouchEvent evt);

@@ -75,8 +75,7 @@ public class WidgetDropdown : WidgetControl, IClicked, ISubmitted
             int choice = i;
             var row = EngineObject.Copy(Row, Row.Parent?.transform);
             row.Active = true;
-            if (row.GetInChildren<WidgetText>(true) is { } text)
-                text.Text = Options[i];
+            row.GetInChildren<WidgetText>(true)?.Text = Options[i];
             row.GetInChildren<WidgetButton>(true)
                 ?.Clicked.Add(() =>
                 {

@@ -105,8 +105,7 @@ public class CorvelNetworkHubButton : Component
         string[] offset = entry.ButtonOffsetPercentage.Split(',');
         var place = Transform.LocalPosition;
         var by = new Vector3(ParseFloat(offset[0]) / -100 * place.X, ParseFloat(offset[1]) / -100 * place.Y);
-        if (m_CorvelNetworkHubButtonUIPanel is { IsDestroyed: false } panel)
-            panel.KeepHiddenPlace(by);
+        m_CorvelNetworkHubButtonUIPanel.Live?.KeepHiddenPlace(by);
         Transform.LocalPosition = place + by;
     }
 

@@ -48,8 +48,7 @@ public sealed class VersionXmlFile
 
     public static void SetAttributeValue(XmlNode node, string name, string? value)
     {
-        if (Find(node, name) is { } attribute)
-            attribute.Value = value;
+        Find(node, name)?.Value = value;
     }
 
     static XmlAttribute? Find(XmlNode node, string name)

@@ -50,8 +50,7 @@ namespace Corvel.Localization.Services
                     foreach (var locale in font.Locales)
                         if (locale is not null)
                             _fonts[locale] = font;
-            if (CoreServices.Get<ICloudSaving>() is { } cloud)
-                cloud.ReadComplete += () => Refresh(true);
+            CoreServices.Get<ICloudSaving>()?.ReadComplete += () => Refresh(true);
         }
 
         public event Action<Locale>? LocaleUpdated;

@@ -84,8 +84,7 @@ public static class CorvelTelemetry
             DataServerClient.RsaVerificationSucceeded += () => SetUserProperty("DATA_SERVER_RSA_VERIFICATION", "succeeded");
             DataServerClient.RsaVerificationFailed += () => SetUserProperty("DATA_SERVER_RSA_VERIFICATION", "failed");
             ReportLocale(DataServerClient.Locale);
-            if (CoreServices.Get<ILocalizationService>() is { } texts)
-                texts.LocaleUpdated += _ => UpdateUserProperties();
+            CoreServices.Get<ILocalizationService>()?.LocaleUpdated += _ => UpdateUserProperties();
             Configuration.Updated += _ => Initialize();
             LoadSavedNames();
             new GooglePlayTelemetry().LogInstallReferrerDetails();

@@ -33,6 +33,5 @@ public abstract class Event : IEvent
         _timer?.Dispose();
         _timer = null;
         DelayComplete = null;
-        GC.SuppressFinalize(this);
     }
 }

@@ -34,8 +34,7 @@ public class Polygon : Component
         {
             if (value && !_render)
                 Refresh();
-            if (Get<MeshPainter>() is { } painter)
-                painter.Enabled = value;
+            Get<MeshPainter>()?.Enabled = value;
             _render = value;
         }
     }
@@ -112,8 +111,7 @@ public class Polygon : Component
         mesh.Triangles = triangles;
         holder.Mesh = mesh;
         CreateCollider(mesh);
-        if (Get<MeshPainter>() is { } painter)
-            painter.Enabled = Render;
+        Get<MeshPainter>()?.Enabled = Render;
     }
 
     public void CreateCollider(Mesh mesh)

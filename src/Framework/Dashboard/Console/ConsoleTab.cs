@@ -41,11 +41,7 @@ public abstract class ConsoleTab<TEvent, TLayout> : ContentTab, IDisposable
     protected virtual void DeactivateConsoleListening() => s_isConsoleListening = false;
 
     /// <summary>The window was closed.</summary>
-    public void Dispose()
-    {
-        DeactivateConsoleListening();
-        GC.SuppressFinalize(this);
-    }
+    public void Dispose() => DeactivateConsoleListening();
 
     // ---- page ----
 

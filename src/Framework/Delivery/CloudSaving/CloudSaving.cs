@@ -156,8 +156,7 @@ public sealed partial class CloudSaving : ICloudSaving
 
     public void SetForceSend(string tableName, string keyName, bool forceSend)
     {
-        if (Find(tableName, keyName) is { } entry)
-            entry.ForceSend = forceSend;
+        Find(tableName, keyName)?.ForceSend = forceSend;
     }
 
     KeyValue? Find(string tableName, string keyName) => Array.Find(Tables, t => t.TableName == tableName)?.GetKeyValue(keyName);

@@ -277,6 +277,5 @@ public class AssetDownloadHandler : IWebReceiver, IDisposable
     {
         Abort();
         _digest?.Dispose();
-        GC.SuppressFinalize(this);
     }
 }

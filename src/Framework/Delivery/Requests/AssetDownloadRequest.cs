@@ -148,11 +148,7 @@ public abstract partial class AssetDownloadRequest : IAssetRequest, IWaiting, ID
 
     public object Clone() => Clone(RelativePath);
 
-    public void Dispose()
-    {
-        OnDisposed();
-        GC.SuppressFinalize(this);
-    }
+    public void Dispose() => OnDisposed();
 
     public override int GetHashCode() => HashCode;
 

@@ -56,8 +56,7 @@ public sealed class TextureDownloadRequest(string relativePath) : AssetDownloadR
 
     protected override void OnSuccess()
     {
-        if (_loadedTexture is { } fallback)
-            fallback.Wrap = WrapMode.Clamp;
+        _loadedTexture?.Wrap = WrapMode.Clamp;
         base.OnSuccess();
     }
 

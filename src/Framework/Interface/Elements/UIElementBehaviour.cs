@@ -82,19 +82,15 @@ public class UIElementBehaviour : Component, IUIElement
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        if (HideTransitionInstance is { } hide)
-            hide.Completed += OnHidden;
-        if (ShowTransitionInstance is { } show)
-            show.Completed += OnShown;
+        HideTransitionInstance?.Completed += OnHidden;
+        ShowTransitionInstance?.Completed += OnShown;
     }
 
     protected override void OnDisabled()
     {
         base.OnDisabled();
-        if (HideTransitionInstance is { } hide)
-            hide.Completed -= OnHidden;
-        if (ShowTransitionInstance is { } show)
-            show.Completed -= OnShown;
+        HideTransitionInstance?.Completed -= OnHidden;
+        ShowTransitionInstance?.Completed -= OnShown;
     }
 
     protected override void OnDestroyed()

@@ -34,7 +34,6 @@ public class UIService : IUIService, IDisposable
     {
         _elements.Clear();
         _screenSpaceReservations.Clear();
-        GC.SuppressFinalize(this);
     }
 
     static T Given<T>(T? value, string name)

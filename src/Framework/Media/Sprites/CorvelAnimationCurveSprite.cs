@@ -70,11 +70,7 @@ public class CorvelAnimationCurveSprite : CorvelSprite
             ShowRenderer();
     }
 
-    void ShowRenderer()
-    {
-        if (Renderer is { } renderer)
-            renderer.Enabled = _isRendererEnabled >= EnabledThreshold;
-    }
+    void ShowRenderer() => Renderer?.Enabled = _isRendererEnabled >= EnabledThreshold;
 
     protected override void OnCopied(Component original)
     {

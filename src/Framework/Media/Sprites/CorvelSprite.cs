@@ -232,8 +232,7 @@ public partial class CorvelSprite : Component, IBeforeWrite, IChecked
         if (_mesh is null)
         {
             _mesh = new Mesh("Sprite");
-            if (Get<MeshHolder>() is { } holder)
-                holder.Mesh = _mesh;
+            Get<MeshHolder>()?.Mesh = _mesh;
         }
         _mesh.Set(vertices, record.MeshUvs, record.Indices);
         UpdateColors();
@@ -246,12 +245,10 @@ public partial class CorvelSprite : Component, IBeforeWrite, IChecked
     {
         if (_mesh is not null)
         {
-            if (Get<MeshHolder>() is { } holder)
-                holder.Mesh = null;
+            Get<MeshHolder>()?.Mesh = null;
             Destroy(_mesh);
         }
-        if (MeshRenderer is { } renderer)
-            renderer.SharedMaterial = null;
+        MeshRenderer?.SharedMaterial = null;
         _mesh = null;
         _resolution = null;
     }

@@ -50,6 +50,5 @@ public class AssetBundleVideoResource : VideoResource, IDisposable
         Unload();
         _assetBundle?.Unload(true);
         _assetBundle = null;
-        GC.SuppressFinalize(this);
     }
 }

@@ -99,8 +99,7 @@ public class ExitGateChallenge : AgeGateChallenge
                 _answer = name;
                 SetLocalizedChallengeGraphicQuestion(name);
             }
-            if (ChallengeButtons[i].Text is { } label)
-                label.SetValue(name);
+            ChallengeButtons[i].Text?.SetValue(name);
             if (
                 ChallengeButtons[i].GetInChildren<ExitGateShirtGraphic>() is { } graphic
                 && Assets.ByPath<Texture>("Sprites/ExitGate/" + name) is { } texture

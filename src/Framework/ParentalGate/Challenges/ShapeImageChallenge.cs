@@ -40,8 +40,7 @@ public class ShapeImageChallenge : ShapeChallenge
         UI.KeypadBackground.Live?.Enabled = true;
         if (CUIStyle.Instance?.Style is { } style)
             SetBaseColour(UI.KeypadBackground, style.GrayscaleColors.BaseColor);
-        if (UI.Labels?.TitleText is { } title)
-            title.SetStyle(FontStyle.Bold);
+        UI.Labels?.TitleText?.SetStyle(FontStyle.Bold);
         if (UI.LeavingAppDisclaimerText != null && UI.Labels?.TopTitleText is { } top)
             UI.LeavingAppDisclaimerText.Color = top.Color;
         UI.ShowLeavingAppDisclaimer = true;

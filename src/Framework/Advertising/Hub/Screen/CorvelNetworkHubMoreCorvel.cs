@@ -69,8 +69,7 @@ public partial class CorvelNetworkHubMoreCorvel : Component
             CameraManager.Instance.RegisterCamera(HubCameraName, camera, false);
             _isCameraRegistered = true;
         }
-        if (Display is { } display)
-            display.AspectRatioChanged += OnAspectRatioChanged;
+        Display?.AspectRatioChanged += OnAspectRatioChanged;
     }
 
     static IDisplay? Display => CoreServices.Get<IHardwareService>()?.GetDevice<IDisplay>();
@@ -81,8 +80,7 @@ public partial class CorvelNetworkHubMoreCorvel : Component
         _closeButtonTimer.Dispose();
         _skipTimeTracker.Dispose();
         CorvelInternetReachability.Present?.ReachabilityChanged -= InternetStatusChange;
-        if (Display is { } display)
-            display.AspectRatioChanged -= OnAspectRatioChanged;
+        Display?.AspectRatioChanged -= OnAspectRatioChanged;
         if (_isCameraRegistered && !CameraManager.IsInstanceNull)
             CameraManager.Instance.UnregisterCamera(HubCameraName);
         ForgetViews();

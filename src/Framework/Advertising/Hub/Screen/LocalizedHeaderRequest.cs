@@ -15,8 +15,7 @@ public sealed class LocalizedHeaderRequest
 
     public void Init()
     {
-        if (CoreServices.Get<ILocalizationService>() is { } texts)
-            texts.LocaleUpdated += OnLocaleUpdated;
+        CoreServices.Get<ILocalizationService>()?.LocaleUpdated += OnLocaleUpdated;
         CacheHeader();
     }
 

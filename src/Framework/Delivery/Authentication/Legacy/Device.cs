@@ -13,11 +13,7 @@ public static class Device
     public static bool IsInternal
     {
         get => GetIsInternal();
-        set
-        {
-            if (Current is { } device)
-                device.IsInternal = value;
-        }
+        set { Current?.IsInternal = value; }
     }
 
     public static bool GetIsInternal() =>

@@ -35,11 +35,7 @@ public class OrientationSpecificScaler : Component
             Transform.LocalScale = _scaledScale;
     }
 
-    protected override void OnDestroyed()
-    {
-        if (Display is { } display)
-            display.AspectRatioChanged -= OnAspectRatioChanged;
-    }
+    protected override void OnDestroyed() => Display?.AspectRatioChanged -= OnAspectRatioChanged;
 
     public void OnAspectRatioChanged(IDisplay display)
     {

@@ -35,8 +35,7 @@ public class CUIToggleSwitch : CUIToggle
     {
         base.OnWake();
         _wasOnInAwake = IsOn;
-        if (Get<WidgetToggleGroup>() is { } group)
-            group.MayAllBeOff = true;
+        Get<WidgetToggleGroup>()?.MayAllBeOff = true;
         PlaceIndicator();
     }
 

@@ -65,8 +65,7 @@ public class UIButton : BaseTouchable, IButton, IChecked
     public void SetTouchPriority(TouchPriority priority)
     {
         _touchPriority = priority;
-        if (TouchHandler is { } handler)
-            handler.Priority = priority;
+        TouchHandler?.Priority = priority;
     }
 
     public void SetSwallowsTouches(bool swallows)

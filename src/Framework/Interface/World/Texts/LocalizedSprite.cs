@@ -39,7 +39,6 @@ public class LocalizedSprite : Component, IDisposable
     {
         _service?.LocaleUpdated -= OnLocaleUpdated;
         _service = null;
-        GC.SuppressFinalize(this);
     }
 
     void OnLocaleUpdated(Locale locale) => Localize();
