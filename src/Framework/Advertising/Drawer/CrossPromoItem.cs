@@ -27,7 +27,6 @@ public sealed class CrossPromoItem : Component
     readonly Dictionary<string, object> _storeParameters = [];
     readonly DurationTracker _gateDuration = new();
     Texture? _icon;
-    Texture? _mask;
     string? _storeKey;
 
     /// <summary>Tells the game's code, before anything comes of the tap.</summary>
@@ -61,7 +60,6 @@ public sealed class CrossPromoItem : Component
     public void SetTextures(Texture? icon, Texture? mask, Texture? highlight)
     {
         _icon = icon;
-        _mask = mask;
         if (m_Image?.OwnMaterial is { } picture)
         {
             if (icon != null)

@@ -5,22 +5,13 @@ public abstract class ContentElement : IContentElement
 {
     protected const string Folder = "com.corvel.debugging.dashboard/ContentElements/";
 
-    SceneObject? _instance;
     AssetHandle? _handle;
 
     public abstract string PrefabUri { get; }
 
-    public virtual void LoadElement(Transform parent) => _handle = Template.Copy(PrefabUri, parent, made =>
-        {
-            _instance = made;
-            OnContentInstantiated(made);
-        });
+    public virtual void LoadElement(Transform parent) => _handle = Template.Copy(PrefabUri, parent, OnContentInstantiated);
 
-    public virtual void UnloadElement()
-    {
-        _handle?.Release();
-        _instance = null;
-    }
+    public virtual void UnloadElement() => _handle?.Release();
 
     protected virtual void OnContentInstantiated(SceneObject instance) { }
 
