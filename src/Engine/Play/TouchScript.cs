@@ -224,26 +224,23 @@ public sealed class TouchScript
 
     // --- fingers
 
-    /// <summary>Waits until the target can be touched and has come to rest, or at least for a second.</summary>
-    static IEnumerable<Vector2?> Find(ScriptTarget target)
+    /// <summary>Over when the target can be touched and has come to rest, or at least after a second.</summary>
+    sealed class Search(ScriptTarget target)
     {
-        var deadline = new Deadline(Patience);
-        Vector2 last = default;
-        for (int still = 0, seen = 0; ; )
+        readonly Deadline deadline = new(Patience);
+        Vector2 last;
+        int still;
+        int seen;
+
+        /// <summary>To be asked in each frame.</summary>
+        public bool IsOver(out Vector2 at)
         {
-            if (target.Place(out string why) is { } at)
-            {
-                still = seen > 0 && (at - last).Length < 1 ? still + 1 : 0;
-                last = at;
-                if (still >= StillFrames || ++seen > 60)
-                {
-                    yield return at;
-                    yield break;
-                }
-            }
-            else if (deadline.IsOver)
-                throw new ScriptException(why);
-            yield return null;
+            at = last;
+            if (target.Place(out string why) is not { } now)
+                return deadline.IsOver ? throw new ScriptException(why) : false;
+            still = seen > 0 && (now - last).Length < 1 ? still + 1 : 0;
+            at = last = now;
+            return still >= StillFrames || ++seen > 60;
         }
     }
 
@@ -254,12 +251,9 @@ public sealed class TouchScript
         words.End();
         for (; times > 0; times--)
         {
-            Vector2 at = default;
-            foreach (var found in Find(target))
-                if (found is { } place)
-                    at = place;
-                else
-                    yield return null;
+            Vector2 at;
+            for (var search = new Search(target); !search.IsOver(out at); )
+                yield return null;
             long finger = ++lastFinger;
             Inputs.ReportDown(finger, at);
             for (int i = (int)(seconds * 60); i > 0; i--)
@@ -285,12 +279,9 @@ public sealed class TouchScript
         words.End();
         if (way.Count < 2)
             throw new ScriptException("where to?");
-        Vector2 at = default;
-        foreach (var found in Find(way[0]))
-            if (found is { } place)
-                at = place;
-            else
-                yield return null;
+        Vector2 at;
+        for (var search = new Search(way[0]); !search.IsOver(out at); )
+            yield return null;
         long finger = ++lastFinger;
         Inputs.ReportDown(finger, at);
         for (int i = 0; i < StillFrames; i++)
@@ -298,12 +289,9 @@ public sealed class TouchScript
         foreach (var target in way.Skip(1))
         {
             Vector2 from = at;
-            Vector2 to = at;
-            foreach (var found in Find(target))
-                if (found is { } place)
-                    to = place;
-                else
-                    yield return null; // it may appear only now
+            Vector2 to;
+            for (var search = new Search(target); !search.IsOver(out to); )
+                yield return null; // it may appear only now
             int frames = Math.Max(1, (int)(seconds * 60 / (way.Count - 1)));
             for (int i = 1; i <= frames; i++)
             {
@@ -326,12 +314,9 @@ public sealed class TouchScript
         float turns = words.Number("turns", 1);
         float seconds = words.Number("in", turns);
         words.End();
-        Vector2 middle = default;
-        foreach (var found in Find(target))
-            if (found is { } place)
-                middle = place;
-            else
-                yield return null;
+        Vector2 middle;
+        for (var search = new Search(target); !search.IsOver(out middle); )
+            yield return null;
         long finger = ++lastFinger;
         int frames = Math.Max(1, (int)(seconds * 60));
         Vector2 At(int frame)
