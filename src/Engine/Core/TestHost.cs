@@ -74,6 +74,9 @@ public sealed class TestHost : IDisposable
         File.WriteAllText(file, text);
     }
 
+    /// <summary>Gives a field what a document would give it.</summary>
+    public static void Author(object thing, string field, object? value) => Fields.Find(thing.GetType(), field)!.Set(thing, value);
+
     /// <summary>A scene whose root is filled in code before anything wakes.</summary>
     public void AddScene(string name, Action<SceneObject> build) => scenes[name] = build;
 
@@ -115,6 +118,20 @@ public sealed class TestHost : IDisposable
             Frame();
         }
         return condition();
+    }
+
+    /// <summary>One finger goes from place to place, a frame for each, and is lifted at the last. With one place it is a tap.</summary>
+    public void Drag(params Vector2[] way)
+    {
+        Inputs.ReportDown(0, way[0]);
+        Frame();
+        foreach (var point in way[1..])
+        {
+            Inputs.ReportMove(0, point);
+            Frame();
+        }
+        Inputs.ReportUp(0, way[^1]);
+        Frame();
     }
 
     /// <summary>Plays a script of touches, given as a file or as its lines, to its end.</summary>

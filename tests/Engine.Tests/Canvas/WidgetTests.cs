@@ -17,13 +17,7 @@ public sealed class WidgetTests : IDisposable
         return rect;
     }
 
-    void Tap(float x, float y)
-    {
-        Inputs.ReportDown(0, new Vector2(x, y));
-        host.Frame();
-        Inputs.ReportUp(0, new Vector2(x, y));
-        host.Frame();
-    }
+    void Tap(float x, float y) => host.Drag(new Vector2(x, y));
 
     [Fact]
     public void Rectangles_follow_their_anchors()

@@ -60,12 +60,8 @@ public sealed class TouchTests : IDisposable
 
     void Tap(Vector2 at)
     {
-        Inputs.ReportDown(1, at);
+        host.Drag(at, at + new Vector2(5, 0));
         host.Frame();
-        Inputs.ReportMove(1, at + new Vector2(5, 0));
-        host.Frame();
-        Inputs.ReportUp(1, at);
-        host.Frames(2);
     }
 
     [Theory]

@@ -17,8 +17,6 @@ public sealed class CanvasAdaptationTests : IDisposable
         return rect;
     }
 
-    static void Set(object target, string field, object value) => Fields.Find(target.GetType(), field)!.Set(target, value);
-
     [Theory]
     [InlineData(TextAnchor.UpperCenter, 0, "0,0 100,0 200,0 50,20 150,20")]
     [InlineData(TextAnchor.UpperRight, 10, "90,0 200,0 90,30 200,30 200,60")]
@@ -27,7 +25,7 @@ public sealed class CanvasAdaptationTests : IDisposable
     {
         var group = Below(canvas, "Flow", 300, 200).Owner.Add<FlowLayoutGroup>();
         group.Alignment = alignment;
-        Set(group, "_spacing", new Vector2(gap, gap));
+        TestHost.Author(group, "_spacing", new Vector2(gap, gap));
         for (int i = 0; i < 5; i++)
             Below(group.Owner, "Child" + i, 10).Owner.Add<LayoutSize>().Preferred = new Vector2(100, 20);
         Layout.Now(group.Rect);
@@ -51,7 +49,7 @@ public sealed class CanvasAdaptationTests : IDisposable
         grid.Columns = 3;
         grid.Spacing = new Vector2(10, 10);
         var scaler = rect.Owner.Add<GridLayoutGroupScaler>();
-        Set(scaler, "_parentRectTransform", parent);
+        TestHost.Author(scaler, "_parentRectTransform", parent);
         rect.SizeDelta = new Vector2(330, 100);
         Assert.Equal((new Vector2(95, 95), new Vector2(9.5f, 9.5f)), (grid.CellSize, grid.Spacing));
         scaler.Enabled = false;
@@ -75,7 +73,7 @@ public sealed class CanvasAdaptationTests : IDisposable
                 ("_leftChildren", new List<WidgetRect> { Below(left.Owner, "Picture", 10) }),
             }
         )
-            Set(split, field, value);
+            TestHost.Author(split, field, value);
         Layout.Now(split.Rect);
         Assert.Equal((300, 100), (left.Size.X, right.Size.X));
         content.Owner.Active = false;

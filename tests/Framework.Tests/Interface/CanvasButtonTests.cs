@@ -24,19 +24,6 @@ public sealed class CanvasButtonTests : IDisposable
 
     static CUIEventSystem AddEvents() => new SceneObject("Events").Add<CUIEventSystem>();
 
-    void Drag(params Vector2[] way)
-    {
-        Inputs.ReportDown(0, way[0]);
-        host.Frame();
-        foreach (var point in way[1..])
-        {
-            Inputs.ReportMove(0, point);
-            host.Frame();
-        }
-        Inputs.ReportUp(0, way[^1]);
-        host.Frame();
-    }
-
     [Theory]
     [InlineData(true, 512, "pressed released left")]
     [InlineData(true, 540, "pressed released left")] // beyond the threshold: from the click
@@ -46,7 +33,7 @@ public sealed class CanvasButtonTests : IDisposable
     {
         if (hasEvents)
             AddEvents();
-        Drag(new Vector2(512, 384), new Vector2(x, 384));
+        host.Drag(new Vector2(512, 384), new Vector2(x, 384));
         Assert.Equal(expected, string.Join(' ', heard));
     }
 
@@ -56,12 +43,12 @@ public sealed class CanvasButtonTests : IDisposable
         AddEvents();
         void Hide(ICUIButton _) => button.Owner.Active = false;
         button.Released += Hide;
-        Drag(new Vector2(512, 384));
+        host.Drag(new Vector2(512, 384));
         Assert.Equal("pressed released left", string.Join(' ', heard));
         button.Released -= Hide;
         button.Owner.Active = true;
         heard.Clear();
-        Drag(new Vector2(512, 384), new Vector2(540, 384));
+        host.Drag(new Vector2(512, 384), new Vector2(540, 384));
         Assert.Equal("pressed released left", string.Join(' ', heard));
     }
 
@@ -74,7 +61,7 @@ public sealed class CanvasButtonTests : IDisposable
         WidgetEvents.CancelPresses();
         Assert.Equal(["pressed", "left"], heard);
         events.IsListening = false;
-        Drag(new Vector2(512, 384));
+        host.Drag(new Vector2(512, 384));
         Assert.Equal(2, heard.Count);
     }
 
@@ -83,7 +70,7 @@ public sealed class CanvasButtonTests : IDisposable
     {
         AddEvents();
         button.Transform.Parent!.Owner.Add<WidgetScroll>();
-        Drag(new Vector2(512, 384), new Vector2(512, 420), new Vector2(512, 385));
+        host.Drag(new Vector2(512, 384), new Vector2(512, 420), new Vector2(512, 385));
         Assert.DoesNotContain("released", heard);
     }
 
@@ -94,7 +81,7 @@ public sealed class CanvasButtonTests : IDisposable
         var configuration = CUIInitializer.Configuration!;
         button.Transform.LocalScale = new Vector3(2, 2, 1);
         var scale = button.Owner.Add<ScaleButtonEffect>();
-        Fields.Find(typeof(ScaleButtonEffect), "_downScale")!.Set(scale, new Vector3(1.8f, 1.8f, 1));
+        TestHost.Author(scale, "_downScale", new Vector3(1.8f, 1.8f, 1));
         var flow = button.Owner.Add<FlowButtonEffect>();
         flow.ConfigID = "Home";
         flow.Action = "OWN";
@@ -122,7 +109,7 @@ public sealed class CanvasButtonTests : IDisposable
     {
         var image = button.Get<CUIImage>()!;
         var effect = button.Owner.Add<PressedButtonEffect>();
-        Fields.Find(typeof(PressedButtonEffect), "_image")!.Set(effect, image);
+        TestHost.Author(effect, "_image", image);
         foreach (var colour in (Color[])[Color.Black, Color.Red])
         {
             image.Color = colour;

@@ -46,7 +46,7 @@ public sealed class CanvasControlTests : IDisposable
         WidgetRect Part(string field, float x)
         {
             var part = Add<WidgetRect>(x);
-            Fields.Find(typeof(CUIToggleSwitch), field)!.Set(toggle, part);
+            TestHost.Author(toggle, field, part);
             return part;
         }
         Part("_offPositionAnchor", -20);
@@ -82,10 +82,7 @@ public sealed class CanvasControlTests : IDisposable
     public void A_row_opens_as_far_as_its_content_is_tall_and_hides_it_when_closed()
     {
         var element = Add<CUIExpandableLayoutElement>();
-        void Set(string field, object value) =>
-            typeof(CUIExpandableLayoutElement)
-                .GetField(field, System.Reflection.BindingFlags.Instance | System.Reflection.BindingFlags.NonPublic)!
-                .SetValue(element, value);
+        void Set(string field, object value) => TestHost.Author(element, field, value);
         var content = new SceneObject("Content", typeof(WidgetRect)) { Active = false };
         content.MoveUnder(element.Owner, false);
         content.Add<LayoutSize>().Preferred = new Vector2(100, 140);

@@ -79,8 +79,8 @@ public sealed class CanvasTextTests : IDisposable
         block.Add<WidgetRect>();
         var content = block.Add<CUITextContent>();
         var pool = new SceneObject("Texts", canvas).Add<CUITextPool>();
-        Fields.Find(typeof(CUITextContent), "_textPool")!.Set(content, pool);
-        Fields.Find(typeof(CUITextContent), "_imagePool")!.Set(content, new SceneObject("Images", canvas).Add<CUIImagePool>());
+        TestHost.Author(content, "_textPool", pool);
+        TestHost.Author(content, "_imagePool", new SceneObject("Images", canvas).Add<CUIImagePool>());
         block.Active = true;
         int completed = 0;
         content.LayoutCompleted += () => completed++;
@@ -136,8 +136,8 @@ public sealed class CanvasTextTests : IDisposable
     {
         var image = new SceneObject("Image", canvas).Add<CUIImage>();
         var fader = image.Owner.Add<GraphicFader>();
-        Fields.Find(typeof(GraphicFader), "_targetGraphics")!.Set(fader, new WidgetGraphic[] { image });
-        Fields.Find(typeof(GraphicFader), "_isVisibleOnAwake")!.Set(fader, false);
+        TestHost.Author(fader, "_targetGraphics", new WidgetGraphic[] { image });
+        TestHost.Author(fader, "_isVisibleOnAwake", false);
         host.Frame();
         Assert.Equal((0, false), (image.Color.A, image.TakesRays));
         fader.FadeIn();

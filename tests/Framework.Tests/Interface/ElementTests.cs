@@ -14,7 +14,7 @@ public sealed class ElementTests : IDisposable
         var asset = DataAsset.Create<T>();
         asset.Duration = duration;
         foreach (var (name, value) in fields)
-            Fields.Find(typeof(T), name)!.Set(asset, value);
+            TestHost.Author(asset, name, value);
         return asset;
     }
 
@@ -91,7 +91,7 @@ public sealed class ElementTests : IDisposable
         Fields
             .Find(typeof(UIElementBehaviour), "_showTransition")!
             .Set(element, Made<ScaleTransitionAsset>(0.1f, ("_target", Vector3.One)));
-        Fields.Find(typeof(UIElementBehaviour), "_hideTransition")!.Set(element, Made<ScaleTransitionAsset>(0.1f));
+        TestHost.Author(element, "_hideTransition", Made<ScaleTransitionAsset>(0.1f));
         List<string> heard = [];
         element.ShowTransitionStarted += () => heard.Add("showing");
         element.HideTransitionStarted += () => heard.Add("hiding");

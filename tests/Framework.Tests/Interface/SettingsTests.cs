@@ -113,16 +113,12 @@ public sealed class SettingsTests : IDisposable
             texts.Content[key] = key;
         var template = new SceneObject("Template", typeof(WidgetRect)) { Active = false }.Add<LanguageToggleButton>();
         var name = new SceneObject("Name", template.Owner).Add<CUIText>();
-        typeof(CUIToggleButton)
-            .GetField("_text", System.Reflection.BindingFlags.Instance | System.Reflection.BindingFlags.NonPublic)!
-            .SetValue(template, name);
+        TestHost.Author(template, "_text", name);
         var row = new SceneObject("Row", typeof(WidgetRect)) { Active = false };
         var group = row.Add<CUIToggleGroup>();
         var section = row.Add<LanguageSection>();
         foreach (var (field, value) in new (string, object)[] { ("_toggleGroup", group), ("_buttonTemplate", template) })
-            typeof(LanguageSection)
-                .GetField(field, System.Reflection.BindingFlags.Instance | System.Reflection.BindingFlags.NonPublic)!
-                .SetValue(section, value);
+            TestHost.Author(section, field, value);
         row.Active = true;
         host.Frame();
 

@@ -110,8 +110,8 @@ public sealed class WorldInterfaceTests : IDisposable
         var button = Make<UIButton>("Play", new Vector3(50, 60), b =>
         {
             var effect = b.Owner.Add<UIButtonScaleAndOffsetEffect>();
-            Fields.Find(effect.GetType(), "_offset")!.Set(effect, new Vector3(0, -7));
-            Fields.Find(effect.GetType(), "_setupTiming")!.Set(effect, UIButtonScaleAndOffsetEffect.SetupTiming.LateStart);
+            TestHost.Author(effect, "_offset", new Vector3(0, -7));
+            TestHost.Author(effect, "_setupTiming", UIButtonScaleAndOffsetEffect.SetupTiming.LateStart);
         });
         List<float> heights = [];
         for (int i = 0; i < 2; i++)

@@ -28,9 +28,7 @@ public sealed class IntroTests : IDisposable
         Teller.Loading = _ => loading;
         Teller.Showing = _ => showing;
         Teller.Length = length;
-        stage.Host.AddScene("Intro", root =>
-            Fields.Find(typeof(AdvertisementIntroView), "_actionKey")!.Set(root.Add<AdvertisementIntroView>(), "GO_Kitchen")
-        );
+        stage.Host.AddScene("Intro", root => TestHost.Author(root.Add<AdvertisementIntroView>(), "_actionKey", "GO_Kitchen"));
         FlowManager.Instance.Views["Intro"] = new ViewNode("Intro", "Intro");
         FlowManager.Instance.FlowActions["GO_Intro"] = new ActionNode("GO_Intro", "Intro");
         stage.GoTo("Intro");

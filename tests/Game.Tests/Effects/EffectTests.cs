@@ -310,8 +310,8 @@ public sealed class EffectTests : IDisposable
         Thing<LayerSwitchOnAwake>(l =>
         {
             part.MoveUnder(l.Owner);
-            Set(l, "_gameObject", l.Owner);
-            Set(l, "_newLayer", "UI");
+            TestHost.Author(l, "_gameObject", l.Owner);
+            TestHost.Author(l, "_newLayer", "UI");
         });
         Assert.Equal(Layers.ByName("UI"), part.Layer);
 
@@ -323,19 +323,13 @@ public sealed class EffectTests : IDisposable
         Assert.Equal("VanillaBottle", named.GetInChildren<CorvelSprite>()!.CurrentSprite);
     }
 
-    static void Set(Component thing, string field, object value) =>
-        thing
-            .GetType()
-            .GetField(field, System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Instance)!
-            .SetValue(thing, value);
-
     [Fact]
     public void A_button_breathes_without_end()
     {
         var button = Thing<Corvel.VXR.Crosspromo.LandingPageButtonPulseEffect>(b =>
         {
-            Set(b, "_maxScaleUp", 1.5f);
-            Set(b, "_duration", 0.5f);
+            TestHost.Author(b, "_maxScaleUp", 1.5f);
+            TestHost.Author(b, "_duration", 0.5f);
         });
         float most = 0;
         for (int beat = 0; beat < 3; beat++)

@@ -113,20 +113,14 @@ public sealed class SmallComponentTests : IDisposable
         Assert.Equal(new Vector3(3, 3, 1), hint.Transform.LocalScale);
     }
 
-    static void Set(Component thing, string field, object value) =>
-        thing
-            .GetType()
-            .GetField(field, System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Instance)!
-            .SetValue(thing, value);
-
     [Theory, InlineData(ActivateOnHighlight.State.Highlighted), InlineData(ActivateOnHighlight.State.Normal)]
     public void A_chosen_item_looks_different(ActivateOnHighlight.State when)
     {
         var item = new SceneObject("Item") { Transform = { LocalPosition = new Vector3(10, 20) } };
         var aside = item.Add<OffsetOnHighlight>();
         var mark = new SceneObject("Mark", item).Add<ActivateOnHighlight>();
-        Set(aside, "_offset", new Vector3(0, 5));
-        Set(mark, "_activeWhen", when);
+        TestHost.Author(aside, "_offset", new Vector3(0, 5));
+        TestHost.Author(mark, "_activeWhen", when);
         foreach (bool isChosen in (bool[])[true, false, true])
         {
             foreach (var handler in (IHighlightHandler[])[aside, mark])

@@ -23,7 +23,7 @@ public sealed class PanelTests : IDisposable
         var panel = new SceneObject("Panel") { Active = false }.Add<Panel>();
         var button = new SceneObject("Button", panel.Owner).Add<WidgetButton>();
         foreach (string name in new[] { "_showTransition", "_hideTransition" })
-            Fields.Find(typeof(Panel), name)!.Set(panel, Scaling());
+            TestHost.Author(panel, name, Scaling());
         panel.CacheSelectablesInChildren();
         panel.Owner.Active = true;
         host.Frames(frameOfShow);

@@ -63,9 +63,7 @@ public sealed class AutofillTests : IDisposable
         canvas.BrushScale = 1;
         var zones = new SceneObject("Surface").Add<ZoneCanvasEvaluation>();
         zones.IsGeneratePointsAtStart = false;
-        typeof(ZoneCanvasEvaluation)
-            .GetField("_allZoneGreenValues", System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Instance)!
-            .SetValue(zones, new List<float> { 0.25f, 0.5f });
+        ((List<float>)zones.AllZoneGreenValues).AddRange([0.25f, 0.5f]);
         var helper = zones.Owner.Add<ZoneCanvasProgressionHelper>();
         helper.AutofillCanvas = canvas;
         helper.InitiateCanvasAutofill();

@@ -64,9 +64,7 @@ public sealed class LayerTests : IDisposable
             holder.MoveUnder(places.Transform);
             At($"Anchor_Tomato_child{z}", 0, z).MoveUnder(holder);
         }
-        typeof(IngredientAnchors)
-            .GetField("_defaultAnchorContainer", System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Instance)!
-            .SetValue(places, places.Transform);
+        TestHost.Author(places, "_defaultAnchorContainer", places.Transform);
         places.Initialize();
         places.Initialize(); // again, when a child has gone back
         Assert.Equal([2, 1, 0], places.GetIngredientAnchors("Tomato").Select(p => p.Position.Z));
@@ -99,9 +97,7 @@ public sealed class LayerTests : IDisposable
     {
         host.Expect("does not support more ingredients than anchors");
         var bowl = new SceneObject("Bowl").Add<SushiBowl>();
-        typeof(SushiBowlContentController)
-            .GetField("_anchors", System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Instance)!
-            .SetValue(bowl, new List<Transform> { At("Place1", 10), At("Place2", 20) });
+        TestHost.Author(bowl, "_anchors", new List<Transform> { At("Place1", 10), At("Place2", 20) });
         SpecialIngredient[] pieces = [.. Enumerable.Range(0, 3).Select(i => new SceneObject($"Piece{i}").Add<SpecialIngredient>())];
         foreach (var piece in pieces)
             bowl.Put(piece);

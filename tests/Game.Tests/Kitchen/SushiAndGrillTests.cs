@@ -1,4 +1,3 @@
-using System.Reflection;
 using System.Xml.Linq;
 using Corvel.QZB;
 using Corvel.QZB.GameEvents;
@@ -24,9 +23,6 @@ public sealed class SushiAndGrillTests : IDisposable
 
         public void LetGo() => OnButtonReleased();
     }
-
-    static void Author(object thing, string field, object value) =>
-        thing.GetType().GetField(field, BindingFlags.Instance | BindingFlags.NonPublic)!.SetValue(thing, value);
 
     [
         Theory,
@@ -81,7 +77,7 @@ public sealed class SushiAndGrillTests : IDisposable
         var slices = new[] { kitchen.Thing<SushiPiece>("Slice"), kitchen.Thing<SushiPiece>("Slice") };
         var plate = kitchen.Thing<FlatBox>("Plate", p => (p.Size, p.Transform.Position) = (new Vector2(400, 400), new Vector3(0, 300)));
         var manager = kitchen.Thing<SushiDraggableItemManager>("Manager");
-        Author(manager, "_draggableItems", new List<SushiDraggableItem> { carriers[0], carriers[1], Carrier(200) }); // one stays empty
+        TestHost.Author(manager, "_draggableItems", new List<SushiDraggableItem> { carriers[0], carriers[1], Carrier(200) }); // one stays empty
         var left = new List<int>();
         manager.OnItemListUpdated += (_, count) => left.Add(count);
         kitchen.Host.Frame();
@@ -164,9 +160,9 @@ public sealed class SushiAndGrillTests : IDisposable
         var view = kitchen.Thing<Colours>("Step");
         view.Begin(pot);
         var selector = kitchen.Thing<ColorRampSelector>("Strip");
-        Author(selector, "_rampIndex", 4);
+        TestHost.Author(selector, "_rampIndex", 4);
         var data = kitchen.Thing<ColorRampColorScrollDataItem>("Data");
-        Author(data, "_selector", selector);
+        TestHost.Author(data, "_selector", selector);
         var place = kitchen.Thing<ItemContainer>("Place");
         place.ItemID = "Pink";
         place.ScrollDataItem = data;
@@ -175,7 +171,7 @@ public sealed class SushiAndGrillTests : IDisposable
         view.Drop();
         Assert.Equal((4, 4), (pot.RiceColorRampIndex, pot.WaterColorRampIndex));
         Assert.Empty(pot.FoodColoringIngredients);
-        Author(selector, "_rampIndex", 2);
+        TestHost.Author(selector, "_rampIndex", 2);
         place.ItemID = "Blue";
         view.OnItemTouchTap(place);
         Assert.Empty(view.RecipeStep!.AddedItems);

@@ -1,4 +1,3 @@
-using System.Reflection;
 using Corvel.QZB;
 using Corvel.QZB.GameEvents;
 using Corvel.Sprites;
@@ -15,9 +14,6 @@ public sealed class SushiDishTests : IDisposable
 
     public void Dispose() => kitchen.Dispose();
 
-    static void Author(object thing, string field, object value) =>
-        thing.GetType().GetField(field, BindingFlags.Instance | BindingFlags.NonPublic)!.SetValue(thing, value);
-
     Transform Place(float y) => kitchen.Thing<BowlContent>("Place", p => p.Transform.Position = new Vector3(0, y)).Transform;
 
     TouchEvent At(float y, FingerPhase phase = FingerPhase.Moved)
@@ -30,10 +26,10 @@ public sealed class SushiDishTests : IDisposable
     {
         var roll = Place(0);
         var controller = kitchen.Thing<SushiRollController>("Roll");
-        Author(controller, "_visualContainer", roll);
-        Author(controller, "_lowerLimit", Place(0));
-        Author(controller, "_upperLimit", Place(200));
-        Author(controller, "_distanceRequiredToRoll", 100f);
+        TestHost.Author(controller, "_visualContainer", roll);
+        TestHost.Author(controller, "_lowerLimit", Place(0));
+        TestHost.Author(controller, "_upperLimit", Place(200));
+        TestHost.Author(controller, "_distanceRequiredToRoll", 100f);
         return (controller, roll);
     }
 
@@ -101,10 +97,10 @@ public sealed class SushiDishTests : IDisposable
         CorvelSprite[] parts = [Sprite(), Sprite(), Sprite()];
         var slice = kitchen.Thing<SushiPiece>("Slice");
         foreach (var (field, part) in new[] { "_proteinSprite", "_veggieASprite", "_veggieBSprite" }.Zip(parts))
-            Author(slice, field, part);
+            TestHost.Author(slice, field, part);
         var controller = kitchen.Thing<SushiPieceController>("Pieces");
-        Author(controller, "_sushiPieces", new[] { slice });
-        Author(
+        TestHost.Author(controller, "_sushiPieces", new[] { slice });
+        TestHost.Author(
             controller,
             "_orderedIngredientDatas",
             new SushiPieceController.IngredientSpriteData[]
@@ -141,10 +137,10 @@ public sealed class SushiDishTests : IDisposable
         for (int i = 0; i < places.Length; i++)
         {
             places[i] = kitchen.Thing<DessertDisplayItem>("Place");
-            Author(places[i], "_collider", places[i].Owner.Add<FlatBox>());
+            TestHost.Author(places[i], "_collider", places[i].Owner.Add<FlatBox>());
         }
         var plate = kitchen.Thing<DessertDisplay>("Plate");
-        Author(plate, "_orderedAnchors", places);
+        TestHost.Author(plate, "_orderedAnchors", places);
         bool[] Open() => Array.ConvertAll(places, p => p.TargetCollider!.Enabled);
         plate.HideHints();
         Assert.Equal([false, false, false], Open());

@@ -63,9 +63,7 @@ public sealed class ToolTests : IDisposable
                 ("_cheesePortions", Enumerable.Range(0, 4).Select(i => new SceneObject($"{i}")).ToList()),
             }
         )
-            typeof(CheeseGraterTool)
-                .GetField(name, System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Instance)!
-                .SetValue(grater, value);
+            TestHost.Author(grater, name, value);
         grater.Owner.Active = true;
         var ratios = new List<float>();
         int done = 0;

@@ -253,9 +253,7 @@ public sealed class HintTests : IDisposable
         SceneObject touch = new("Touch", place);
         var hint = place.Add<Corvel.QZB.Hints.TiltHintObject>();
         foreach (var (field, shown) in new[] { ("_tiltHintAnimation", tilt), ("_touchHintAnimation", touch) })
-            hint.GetType()
-                .GetField(field, System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Instance)!
-                .SetValue(hint, shown);
+            TestHost.Author(hint, field, shown);
         place.Active = true;
         Assert.False(tilt.Active || touch.Active);
         Assert.Equal("11000000000001", Seen(() => tilt.Active, 7));
@@ -270,9 +268,7 @@ public sealed class HintTests : IDisposable
         var place = new SceneObject("Hint") { Active = false };
         var hint = place.Add<EatingHint>();
         foreach (var (field, value) in new (string, object)[] { ("m_Animation", hand), ("m_Canvas", food) })
-            typeof(EatingHint)
-                .GetField(field, System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Instance)!
-                .SetValue(hint, value);
+            TestHost.Author(hint, field, value);
         place.Active = true;
         Assert.True(hand.Owner.Active);
         Inputs.ReportDown(1, new Vector2(10, 10));
