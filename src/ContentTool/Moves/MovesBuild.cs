@@ -25,14 +25,14 @@ sealed class MovesBuild(string file, string content, Action<object?, string> fau
     }
 
     /// <summary>A clip while it is made.</summary>
-    sealed class Scene(string name, float length, bool loops, bool stays)
+    sealed class Scene(string name, float length, bool loops, string[] keeps)
     {
         public readonly string Name = name;
         public readonly float Length = length;
         public readonly bool Loops = loops;
 
-        /// <summary>Plays wherever another clip has led the character.</summary>
-        public readonly bool Stays = stays;
+        /// <summary>Parts that stay wherever another clip has led them.</summary>
+        public readonly string[] Keeps = keeps;
         public readonly Dictionary<(string Part, Member), Way> Ways = [];
         public readonly Dictionary<string, SortedDictionary<float, string>> Shown = [];
         public readonly List<XElement> Events = [];
@@ -177,7 +177,7 @@ sealed class MovesBuild(string file, string content, Action<object?, string> fau
             (string?)e.Attribute("name") ?? "",
             (float)e.Attribute("length")!,
             (string?)e.Attribute("loops") == "true",
-            (string?)e.Attribute("stays") == "true"
+            ((string?)e.Attribute("keeps") ?? "").Split(' ')
         );
         float size = (float?)e.Attribute("size") ?? 1;
         float before = 0;
@@ -335,7 +335,7 @@ sealed class MovesBuild(string file, string content, Action<object?, string> fau
         var text = new StringBuilder($"<clip length=\"{Way.Number(clip.Length)}\" wrap=\"{(clip.Loops ? "Loop" : "Once")}\">\n");
         foreach (var part in c.Figure.Parts)
         {
-            if (clip.Stays && part.Name == "Root")
+            if (clip.Keeps.Contains(part.Name))
                 continue;
             foreach (var (_, member) in moved.Where(m => m.Part == part.Name).OrderBy(m => m.Member))
             {

@@ -6,9 +6,10 @@ namespace Corvel.QZB;
 /// </summary>
 public class Ticklish : Component, ITouchable
 {
-    static readonly string[] s_answers = ["Happy", "Surprised"];
-
     public ClipPlayer? m_Player;
+
+    /// <summary>The clips that it answers with, in turn.</summary>
+    public List<string> m_Answers = ["Happy", "Surprised"];
     public SoundClip? m_Sound;
 
     /// <summary>What gives way; by default the object of the clip player, else this one.</summary>
@@ -45,7 +46,7 @@ public class Ticklish : Component, ITouchable
             Moves.Wobble(m_Picture ?? Transform);
             return;
         }
-        string answer = s_answers[_next++ % s_answers.Length];
+        string answer = m_Answers[_next++ % m_Answers.Count];
         if (
             m_Player is not { Default.Length: > 0 } player
             || player[player.Default] is not { IsPlaying: true }
@@ -57,7 +58,7 @@ public class Ticklish : Component, ITouchable
         }
         clip.Wrap = ClipWrap.Once;
         player.FadeTo(answer, 0.1f);
-        player.PlayNext(player.Default);
+        player.PlayNext(player.Default, 0.2f);
         if (m_Sound != null)
             AudioManager.Instance?.PlaySFX(m_Sound);
     }

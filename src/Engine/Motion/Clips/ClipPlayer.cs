@@ -18,7 +18,7 @@ public sealed class ClipPlayer : Component, IChecked
     public ClipWrap Wrap;
 
     readonly List<ClipState> states = [];
-    readonly List<string> queue = [];
+    readonly List<(string Name, float Fade)> queue = [];
     bool isBuilt;
 
     static ClipPlayer() => Statics.OnReset(running.Clear);
@@ -103,15 +103,15 @@ public sealed class ClipPlayer : Component, IChecked
         return true;
     }
 
-    /// <summary>Plays a clip after the current one.</summary>
-    public bool PlayNext(string name)
+    /// <summary>Plays a clip after the current one, and blends over to it from there.</summary>
+    public bool PlayNext(string name, float seconds = 0)
     {
         if (!Has(name))
             return false;
         if (IsPlaying())
-            queue.Add(name);
+            queue.Add((name, seconds));
         else
-            Play(name);
+            FadeTo(name, seconds);
         return true;
     }
 
@@ -196,8 +196,8 @@ public sealed class ClipPlayer : Component, IChecked
 
     void StartQueued()
     {
-        string[] next = [.. queue];
-        Play(next[0]);
+        var next = queue.ToArray();
+        FadeTo(next[0].Name, next[0].Fade);
         queue.AddRange(next.AsSpan(1));
     }
 }
