@@ -57,7 +57,7 @@ public class LunchCompany : Component, IObserver, IChecked
                 continue;
             joy.Wrap = ClipWrap.Once;
             friend.FadeTo(Happy, 0.1f);
-            friend.PlayNext(friend.Default);
+            friend.PlayNext(friend.Default, 0.2f);
         }
         if (m_Eater is { } eater)
             Moves.Cheer(eater.Transform, eater.Get<Collider>()?.Bounds.Center ?? eater.Transform.Position);
@@ -103,7 +103,7 @@ public class LunchCompany : Component, IObserver, IChecked
     {
         if (eater == null || eater[Bite] is not { } bite || bite is { IsPlaying: true, Time: < MouthIsFull })
             return;
-        eater.Play(Bite);
-        eater.PlayNext(eater.Default);
+        eater.FadeTo(Bite, 0.1f);
+        eater.PlayNext(eater.Default, 0.2f);
     }
 }
