@@ -77,6 +77,26 @@ public sealed class KebabsTests : IDisposable
         }
     }
 
+    [Fact]
+    public void A_candy_that_falls_onto_the_fruits_comes_to_the_nearest_free_tip()
+    {
+        CookingGame.Open("Kebabs", "Candy");
+        game.Host.Play("wait view ADD_TO_ANCHORS_AND_ASSEMBLE within 15\nwait 2");
+        string[] tips = ["TopCandy", "BottomCandy"];
+        foreach (
+            var (drag, expected) in ((string, string[])[])
+                [
+                    ("ItemContainer2 to BottomPath/Start", ["CandyBear", ""]),
+                    ("ItemContainer3 to BottomPath/Start", ["CandyBear", "CandyFish"]),
+                    ("ItemContainer0 to TopPath/Third", ["CandyBear", "CandyStar"]),
+                ]
+        )
+        {
+            game.Host.Play($"drag {drag}\nwait 1");
+            Assert.Equal(expected, tips.Select(tip => SceneObject.Find(tip)!.Get<RecipeItemAnchor>()!.ItemId));
+        }
+    }
+
     [Theory]
     [InlineData(0.4f, 0), InlineData(0.75f, 0.5f), InlineData(1, 1)]
     public void A_piece_burns_late_and_keeps_its_size_when_it_has_only_one(float ratio, float alpha)

@@ -8,6 +8,10 @@ public class RecipeItemAnchor : Component
     /// <summary>The dish already stands there, so nothing can fall onto this place.</summary>
     public bool m_IsUnderDish;
 
+    /// <summary>What falls there comes to this place, too, unless it falls onto another one.</summary>
+    [Authored]
+    BoxShape? _catches;
+
     /// <summary>Shows where the first thing will stand.</summary>
     [Authored]
     SceneObject? _mark;
@@ -19,6 +23,8 @@ public class RecipeItemAnchor : Component
     /// <summary>Is known also when the thing has gone.</summary>
     public string ItemId { get; private set; } = "";
     public object? Item => m_Item;
+
+    public bool Catches(Vector3 drop) => _catches.Live is { } area && DropZones.IsIn(area.Bounds, drop);
 
     public SceneObject? Placed => ObjectOf(m_Item);
 

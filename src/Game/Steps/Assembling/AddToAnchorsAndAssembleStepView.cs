@@ -95,6 +95,8 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
 
     static bool IsPushedHome(RecipeItemAnchor? place) => place?.Get<AssembleController>() is { IsAssembled: true };
 
+    protected override bool MayChange(RecipeItemAnchor place) => !IsPushedHome(place);
+
     protected override void LoadAndPlaceItem(ItemContainer container, RecipeItemAnchor? anchor)
     {
         string item = container.ItemID ?? "";

@@ -117,12 +117,21 @@ public class AddToAnchorsStepView<T> : RecipeStepView<T>, IBakingTrayListener
     protected virtual bool CheckAndSetOverAnchor(ItemContainer container)
     {
         var drop = container.Transform.Position;
-        if (m_Anchors.Find(place => place.Live?.Get<BoxShape>() is { } area && DropZones.IsIn(area.Bounds, drop)) is not { } place)
+        var place = m_Anchors.Find(place => place.Live?.Get<BoxShape>() is { } area && DropZones.IsIn(area.Bounds, drop))
+            ?? FindCatching(drop, static place => place.IsAvailable)
+            ?? FindCatching(drop, MayChange);
+        if (place is null)
             return false;
         LoadAndPlaceItem(container, place);
         place.Land(container.Owner);
         return true;
     }
+
+    RecipeItemAnchor? FindCatching(Vector3 drop, Predicate<RecipeItemAnchor> isMeant) =>
+        FreePlaces.Choose(m_Anchors, drop, place => place.Live?.Catches(drop) == true && isMeant(place) ? place.Transform.Position : null);
+
+    /// <summary>Whether something else may come there though the child has not dropped it right on it.</summary>
+    protected virtual bool MayChange(RecipeItemAnchor place) => true;
 
     protected virtual void LoadAndPlaceItem(ItemContainer container, RecipeItemAnchor? anchor) =>
         PlaceItem(container.ItemID ?? "", anchor, LoadItem);
