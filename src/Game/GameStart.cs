@@ -88,7 +88,7 @@ public static class GameStart
     /// <summary>With damaged documents no screen ever comes: who sits before the empty window has to hear why.</summary>
     static IEnumerator AwaitFirstScreen()
     {
-        for (float waited = 0; FlowManager.IsInstanceNull || FlowManager.Instance.CurrentView == null; waited += Time.Delta)
+        for (float waited = 0; FlowManager.Present?.CurrentView == null; waited += Time.Delta)
         {
             if (MayTakeLong)
                 waited = 0;
@@ -144,10 +144,10 @@ public static class GameStart
         for (int rest = 0; rest < RestFrames; rest++)
         {
             yield return null;
-            if (FlowManager.IsInstanceNull)
+            if (FlowManager.Present is not { } flow)
                 continue;
-            var film = FlowManager.Instance.CurrentView as VideoPlayerView;
-            if (FlowManager.Instance.IsBusy || FlowManager.Instance.CurrentView == null || film != null)
+            var film = flow.CurrentView as VideoPlayerView;
+            if (flow.IsBusy || flow.CurrentView == null || film != null)
                 rest = 0;
             if (s_recipe is not null)
                 film.Live?.Close(); // who asks for a dish has seen it

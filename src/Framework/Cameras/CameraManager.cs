@@ -35,6 +35,7 @@ public sealed class CameraManager : Component
         }
     }
     public static bool IsInstanceNull => s_instance == null;
+    public static CameraManager? Present => s_instance.Live;
     public Camera? GUICamera => this[GUICameraName];
     public List<string> RegisteredKeys => [.. _cameras.Keys];
 

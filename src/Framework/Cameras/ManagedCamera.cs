@@ -19,7 +19,7 @@ public sealed class ManagedCamera : Component
 
     protected override void OnDestroyed()
     {
-        if (_isRegistered && !CameraManager.IsInstanceNull)
-            CameraManager.Instance.UnregisterCamera(CameraName);
+        if (_isRegistered)
+            CameraManager.Present?.UnregisterCamera(CameraName);
     }
 }

@@ -365,8 +365,7 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
     /// </summary>
     Dictionary<string, object?> Introduce(Change change, View view)
     {
-        if (!CameraManager.IsInstanceNull && CameraManager.Instance.CameraSetup is { } cameras)
-            cameras.RefreshCamerasForScene(view.Key);
+        CameraManager.Present?.CameraSetup?.RefreshCamerasForScene(view.Key);
         var map = BuildParameters(view, change.Parameters);
         change.From = null; // what comes from here on is meant for the new screen
         if (!ReferenceEquals(view, change.New))

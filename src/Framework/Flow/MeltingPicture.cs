@@ -11,7 +11,7 @@ public static class MeltingPicture
     /// <summary>Before everything else.</summary>
     public static void Hang()
     {
-        if (CameraManager.IsInstanceNull || CameraManager.Instance.GUICamera is not { } gui)
+        if (CameraManager.Present?.GUICamera is not { } gui)
             return;
         var seen = Window.LastPicture();
         var look = new Material { MainTexture = seen };

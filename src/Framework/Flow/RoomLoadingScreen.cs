@@ -185,7 +185,7 @@ public class RoomLoadingScreen : AnimatedLoadingScreen
         StopAllRoutines();
         if (_picture == null)
             return;
-        if (!CameraManager.IsInstanceNull && CameraManager.Instance.MainCamera is { IsDestroyed: false } camera)
+        if (CameraManager.Present?.MainCamera is { IsDestroyed: false } camera)
             camera.Transform.Position = camera.Transform.Position.WithX(0).WithY(0);
         _companions.PutDown();
         _post.Live?.Active = false;

@@ -13,7 +13,7 @@ public class DishColours : Component
 
     protected override void OnWake()
     {
-        var recipe = RecipeManager.IsInstanceNull ? null : RecipeManager.Instance.Recipe;
+        var recipe = RecipeManager.Present?.Recipe;
         Paint(_walls, recipe?.WallColour ?? Recipe.UsualWallColour);
         Paint(_tables, recipe?.TableColour ?? Recipe.UsualTableColour);
     }

@@ -18,7 +18,7 @@ public sealed class TouchManagerInputHandler : IInputHandler
 
     public void SetInputEnabled(bool isEnabled)
     {
-        if (!isEnabled || FlowManager.IsInstanceNull || !FlowManager.Instance.IsHoldingTouches) // else it gives them back itself
+        if (!isEnabled || FlowManager.Present is not { IsHoldingTouches: true }) // else it gives them back itself
             _touchManager.SetIsHandlingTouches(isEnabled);
         if (isEnabled)
             _touchManager.RemoveFromAllowableTouches(_touchHandler);

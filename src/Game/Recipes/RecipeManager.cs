@@ -79,6 +79,9 @@ public sealed partial class RecipeManager : Component
         }
     }
     public static bool IsInstanceNull => m_Instance == null;
+
+    /// <summary>None while nobody cooks.</summary>
+    public static RecipeManager? Present => m_Instance.Live;
     public static Dictionary<string, Ingredient> Ingredients
     {
         get
@@ -280,7 +283,7 @@ public sealed partial class RecipeManager : Component
 
     void Begin()
     {
-        bool Configured(string key) => !ConfigurationManager.IsInstanceNull && ConfigurationManager.Instance.GetBoolValue(key);
+        bool Configured(string key) => ConfigurationManager.Present?.GetBoolValue(key) == true;
         if (Configured(STEP_SWITCH_CONFIGURATIONS_KEY))
             m_Recipe!.SwitchRecipeStepOrder(LUNCH_BOX_DRAWING_STEP_NICK_NAME, LUNCH_BOX_BACKGROUND_STEP_NICK_NAME);
         LunchBoxBackgroundOnTopOfDrawing = Configured(DRAWING_BACKGROUND_LAYER_SWAP_CONFIGURATIONS_KEY);
@@ -382,11 +385,7 @@ public sealed partial class RecipeManager : Component
     {
         if (!BakingVOController.IsInstanceNull)
             BakingVOController.Instance.UnloadVOWindow();
-        if (!BakingPausePanelController.IsInstanceNull)
-        {
-            BakingPausePanelController.Instance.UnloadPausePanel();
-            BakingPausePanelController.Instance.HideImmediately();
-        }
+        BakingPausePanelController.Present?.UnloadPausePanel();
     }
 
     public void UnloadRecipe()

@@ -93,7 +93,7 @@ public partial class RecipeStepView<T>
 
     protected virtual void DeactivateUnusedComponentForStep()
     {
-        if (RecipeManager.IsInstanceNull || Recipes.Recipe is not { } recipe || Recipes.GetCurrentRecipeStep() is not { } step)
+        if (RecipeManager.Present?.Recipe is not { } recipe || Recipes.GetCurrentRecipeStep() is not { } step)
             return;
         foreach (var (type, components) in recipe.Components)
         foreach (var (id, _) in components)
@@ -113,7 +113,7 @@ public partial class RecipeStepView<T>
 
     protected virtual void ExecuteActions(RecipeAction.eActionTime actionTime)
     {
-        if (m_RecipeStep is null || RecipeManager.IsInstanceNull || Recipes.Recipe is null)
+        if (m_RecipeStep is null || RecipeManager.Present?.Recipe is null)
             return;
         foreach (var action in m_RecipeStep.Actions)
             if (action.ActionTime == actionTime)

@@ -141,8 +141,8 @@ public partial class RecipeStepView<T> : View
         LoadSceneSetups();
         ConfigureApplianceSwapButton();
         // The end of the step before may have cut its sliding short.
-        if (m_RecipeStep is { } step && !step.ShowPausePanel() && !BakingPausePanelController.IsInstanceNull)
-            BakingPausePanelController.Instance.HideImmediately();
+        if (m_RecipeStep is { } step && !step.ShowPausePanel())
+            BakingPausePanelController.Present?.HideImmediately();
     }
 
     public override void StartOpeningSequence()
@@ -400,8 +400,7 @@ public partial class RecipeStepView<T> : View
 
     protected virtual void OnQuit()
     {
-        if (!AudioManager.IsInstanceNull)
-            AudioManager.Instance?.StopMusic(false);
+        AudioManager.Instance?.StopMusic(false);
         m_StepState = eStepState.EXITING;
         RecipeManager.Instance.ExitRecipe(true);
     }
@@ -450,8 +449,7 @@ public partial class RecipeStepView<T> : View
         base.OnViewClosed();
         Foresight.Leave();
         DestroyPersistantIngredients();
-        if (!RecipeManager.IsInstanceNull)
-            RecipeManager.Instance.TakeItemsBack(Owner);
+        RecipeManager.Present?.TakeItemsBack(Owner);
     }
 
     protected virtual void Reset()
@@ -467,15 +465,13 @@ public partial class RecipeStepView<T> : View
         if (FlowManager.Instance.LastUsedActionKey is GameConstants.GO_TO_PAUSE_POPUP or GameConstants.GO_TO_QUIT_POPUP)
             PauseManager.Instance.Pause(); // at once: what locks the fingers while the pop-up loads would never release them
         base.StartFocusLosingSequence();
-        if (!BakingPausePanelController.IsInstanceNull)
-            BakingPausePanelController.Instance.SetCovered(true);
+        BakingPausePanelController.Present?.SetCovered(true);
     }
 
     public override void OnFocusGain()
     {
         base.OnFocusGain();
-        if (!BakingPausePanelController.IsInstanceNull)
-            BakingPausePanelController.Instance.SetCovered(false);
+        BakingPausePanelController.Present?.SetCovered(false);
         bool fromGate = FlowManager.Instance.LastActiveViewKey == AgeGateViewKey;
         if (Parameters?.ContainsKey(StepNavigation.Key) == true)
         {
@@ -541,18 +537,15 @@ public partial class RecipeStepView<T> : View
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (!TouchManager.IsInstanceNull)
-        {
-            TouchManager.Instance.OnTouchBegan -= OnTouchBegan;
-            TouchManager.Instance.OnTouchMissed -= OnTouchMissed;
-        }
+        TouchManager.Present?.OnTouchBegan -= OnTouchBegan;
+        TouchManager.Present?.OnTouchMissed -= OnTouchMissed;
         Hand.BeginStep(); // whatever comes now
         _waitForFlow?.Stop();
         m_ItemPositionner.Live?.UnregisterObserver(this);
         m_ItemPositionner = null;
         ExecuteActions(RecipeAction.eActionTime.DESTROY);
-        if (!RecipeManager.IsInstanceNull && m_RecipeStep is not null)
-            RecipeManager.Instance.UnloadStepPersistentObjects(m_RecipeStep.StepIndex);
+        if (m_RecipeStep is not null)
+            RecipeManager.Present?.UnloadStepPersistentObjects(m_RecipeStep.StepIndex);
         m_RecipeStep = null;
         if (m_TrayController != null)
         {
@@ -576,8 +569,8 @@ public partial class RecipeStepView<T> : View
     /// <summary>What a finger held when the window was left lies there when the child comes back.</summary>
     protected override void OnAppPaused(bool isPaused)
     {
-        if (isPaused && !TouchManager.IsInstanceNull)
-            TouchManager.Instance.CancelAllTouches();
+        if (isPaused)
+            TouchManager.Present?.CancelAllTouches();
     }
 
     // ---- promotions ----

@@ -179,7 +179,7 @@ public sealed partial class CrossPromoUI
     {
         if (Drawer is null || !_areSizesKnown || configuration.TrayScaler == 0 || configuration.TrayTargetAspectRatio == 0)
             return;
-        var camera = CameraManager.IsInstanceNull ? null : CameraManager.Instance.GUICamera;
+        var camera = CameraManager.Present?.GUICamera;
         var (width, height) = camera is null ? (Window.Width, Window.Height) : (camera.PixelRect.Width, camera.PixelRect.Height);
         float aspect = MathF.Max(width, height) / MathF.Min(width, height);
         float scale = configuration.TrayScaler * aspect / configuration.TrayTargetAspectRatio;

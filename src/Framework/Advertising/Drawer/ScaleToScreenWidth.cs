@@ -7,7 +7,7 @@ public sealed class ScaleToScreenWidth : Component
 {
     protected override void OnWake()
     {
-        if (CameraManager.IsInstanceNull || CameraManager.Instance.GUICamera is not { } camera)
+        if (CameraManager.Present?.GUICamera is not { } camera)
         {
             Log.Error("GUICamera not found");
             return;

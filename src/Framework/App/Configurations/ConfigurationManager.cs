@@ -32,6 +32,7 @@ public sealed class ConfigurationManager
     public static ConfigManagerInitialized? OnConfigManagerInitialized;
     public static ConfigurationManager Instance => s_instance ??= new ConfigurationManager();
     public static bool IsInstanceNull => s_instance is null;
+    public static ConfigurationManager? Present => s_instance;
     public ConfigurationManagerConfiguration? CurrentConfiguration { get; private set; }
     public bool IsUsingCustomFile => CurrentConfiguration is not null && ReferenceEquals(CurrentConfiguration, _customConfiguration);
 

@@ -50,8 +50,7 @@ public class ApplianceMenu : View, IApplianceMenu
             Log.Error("No Appliance List specified", Owner);
         if (parameters?.GetValueOrDefault(APPLIANCE_VO_LIST_KEY) is List<List<BakingVOController.sVOInfo>> voices)
             m_PromoVOs = voices;
-        if (!BakingPausePanelController.IsInstanceNull)
-            BakingPausePanelController.Instance.Hide();
+        BakingPausePanelController.Present?.Hide();
     }
 
     protected virtual void InitApplianceMenu(List<string> appliances)

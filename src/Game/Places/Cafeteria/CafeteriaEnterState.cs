@@ -18,8 +18,7 @@ public class CafeteriaEnterState : CafeteriaState
     {
         if (
             parameters?.GetValueOrDefault(RecipeManager.RECIPE_END_EVENT_KEY) is not { } how
-            || RecipeManager.IsInstanceNull
-            || string.IsNullOrEmpty(RecipeManager.Instance.LastRecipeName)
+            || string.IsNullOrEmpty(RecipeManager.Present?.LastRecipeName)
         )
             return FlowManager.Instance.LastActiveViewKey;
         return how is RecipeManager.eEndEvents.FINISHED ? FinishedRecipe : LeftRecipe;

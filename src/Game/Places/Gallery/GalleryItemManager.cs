@@ -25,6 +25,7 @@ public sealed class GalleryItemManager
 
     public static GalleryItemManager Instance => m_Instance ??= new GalleryItemManager();
     public static bool IsInstanceNull => m_Instance is null;
+    public static GalleryItemManager? Present => m_Instance;
 
     public IReadOnlyList<GalleryItemData> GalleryItems
     {

@@ -6,7 +6,6 @@ public class GalleryView : View
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (!GalleryItemManager.IsInstanceNull)
-            GalleryItemManager.Instance.CleanGallery();
+        GalleryItemManager.Present?.CleanGallery();
     }
 }

@@ -43,7 +43,7 @@ public class BrushVisualCanvas : TouchableCanvas
 
     public virtual void UpdateBrushPosition(TouchEvent evt)
     {
-        if (!IsVisualUsed || CameraManager.IsInstanceNull || CameraManager.Instance.MainCamera is not { } camera)
+        if (!IsVisualUsed || CameraManager.Present?.MainCamera is not { } camera)
             return;
         var at = _brushVisual!.Transform;
         at.Position = camera.ScreenToWorld(evt.Position) with { Z = at.Position.Z };

@@ -57,8 +57,7 @@ public class LunchboxGalleryController : SubjectObserver
     {
         base.OnDestroyed();
         _revealTween?.Kill();
-        if (!GalleryItemManager.IsInstanceNull)
-            GalleryItemManager.Instance.CleanGallery();
+        GalleryItemManager.Present?.CleanGallery();
     }
 
     public void Initialize(bool handleOverflow) => LoadSlots(handleOverflow);

@@ -89,8 +89,7 @@ public class SchoolYardContext : Context
             player.FadeTo(player.Default);
     }
 
-    public static Camera? MainCamera =>
-        !CameraManager.IsInstanceNull && CameraManager.Instance.MainCamera is { IsDestroyed: false } camera ? camera : null;
+    public static Camera? MainCamera => CameraManager.Present?.MainCamera.Live;
 
     /// <summary>It begins when the march to school is over.</summary>
     public void PlayLunchMusic() => _isLunchMusicDue = true;

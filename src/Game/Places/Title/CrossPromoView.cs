@@ -39,7 +39,7 @@ public class CrossPromoView : View
     bool _isLeaving;
     SceneObject? _debugMenu;
 
-    static CrossPromoDrawer? Drawer => CrossPromoDrawer.IsInstanceNull ? null : CrossPromoDrawer.Instance;
+    static CrossPromoDrawer? Drawer => CrossPromoDrawer.Present;
 
     public static bool ShouldSkipLandingPage() =>
         Drawer is { } drawer

@@ -74,10 +74,7 @@ public class Recipe
     {
         get =>
             m_IsFirstTimeUserExperience
-            && (
-                ConfigurationManager.IsInstanceNull
-                || ConfigurationManager.Instance.GetBoolValue(FIRST_TIME_USER_EXPERIENCE_ENABLED_CONFIG_KEY)
-            );
+            && ConfigurationManager.Present?.GetBoolValue(FIRST_TIME_USER_EXPERIENCE_ENABLED_CONFIG_KEY) != false;
         set
         {
             if (value == m_IsFirstTimeUserExperience)

@@ -34,12 +34,7 @@ public class InactivityView : View
 
     protected override void OnFrame()
     {
-        if (
-            m_InactivityTimers is null
-            || PauseManager.Instance.IsPaused
-            || FlowManager.IsInstanceNull
-            || FlowManager.Instance.CurrentView != this
-        )
+        if (m_InactivityTimers is null || PauseManager.Instance.IsPaused || FlowManager.Present?.CurrentView != this)
             return;
         foreach (var (data, timer) in m_InactivityTimers.Values)
             if (data.m_IsEnabled)

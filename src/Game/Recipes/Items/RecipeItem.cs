@@ -94,9 +94,9 @@ public class RecipeItem : SubjectObserver, IGoesAlong
     /// <summary>What the next step does not use stays in its place.</summary>
     bool IGoesAlong.IsGoingAlong =>
         m_ItemState == eItemState.DISPLAYED
-        && !RecipeManager.IsInstanceNull
-        && ReferenceEquals(Owner.Parent, RecipeManager.Instance.Owner)
-        && RecipeManager.Instance.IsNeededNow(m_ItemID);
+        && RecipeManager.Present is { } recipes
+        && ReferenceEquals(Owner.Parent, recipes.Owner)
+        && recipes.IsNeededNow(m_ItemID);
 
     public virtual void DisableInactivityAnimation()
     {

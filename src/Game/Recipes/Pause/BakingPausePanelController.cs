@@ -33,6 +33,7 @@ public class BakingPausePanelController : Component
                 : null!
             : m_Instance;
     public static bool IsInstanceNull => m_Instance == null;
+    public static BakingPausePanelController? Present => m_Instance.Live;
 
     protected override void OnWake()
     {

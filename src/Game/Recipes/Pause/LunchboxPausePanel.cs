@@ -5,7 +5,7 @@ public class LunchboxPausePanel : PausePanel
     protected override void OnPreOpen()
     {
         base.OnPreOpen();
-        if (!RecipeManager.IsInstanceNull && m_SpecialOrderParent != null)
-            m_SpecialOrderParent.Owner.Active = !RecipeManager.Instance.HideChallenge;
+        if (RecipeManager.Present is { } recipes)
+            m_SpecialOrderParent.Live?.Owner.Active = !recipes.HideChallenge;
     }
 }

@@ -49,8 +49,7 @@ public class PausePanel : SidePanel
         get
         {
             if (
-                RecipeManager.IsInstanceNull
-                || RecipeManager.Instance is not { Recipe: { } recipe } manager
+                RecipeManager.Present is not { Recipe: { } recipe } manager
                 || manager.GetCurrentRecipeStep() is not { } step
                 || manager.GetPreviousRecipeStep() is not { } previous
                 || previous.StepName == RevealPayoff
@@ -64,7 +63,7 @@ public class PausePanel : SidePanel
     {
         PauseManager.Instance.Pause();
         Darken(true);
-        if (!RecipeManager.IsInstanceNull && RecipeManager.Instance.GetCurrentRecipeStep() is { CanShowMoreApps: true })
+        if (RecipeManager.Present?.GetCurrentRecipeStep() is { CanShowMoreApps: true })
             CorvelNetworkHubButtonManager.Instance.RemoveCorvelNetworkHubButton(true);
     }
 

@@ -43,8 +43,8 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
 
     protected override void OnAppFocus(bool hasFocus)
     {
-        if (!hasFocus && !TouchManager.IsInstanceNull)
-            TouchManager.Instance.CancelAllTouches();
+        if (!hasFocus)
+            TouchManager.Present?.CancelAllTouches();
     }
 
     // ---- what stands there ----

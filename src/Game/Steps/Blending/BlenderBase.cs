@@ -139,7 +139,7 @@ public abstract class BlenderBase : ApplianceTool
     protected abstract (float Enough, float TooMuch) Durations();
 
     protected static float Configured(string key, float otherwise) =>
-        ConfigurationManager.IsInstanceNull ? otherwise : ConfigurationManager.Instance.GetFloatValue(key, otherwise);
+        ConfigurationManager.Present?.GetFloatValue(key, otherwise) ?? otherwise;
 
     protected float? LowerDuration =>
         m_BlenderController is { IsDestroyed: false, LowerBlendDurationOverride: true } jar ? jar.LowerBlenderDurationAmount : null;

@@ -63,9 +63,5 @@ public class CustomAutomaticBlender : AutomaticBlender
         ShowPausePanel(true);
     }
 
-    static void ShowPausePanel(bool shown)
-    {
-        if (!BakingPausePanelController.IsInstanceNull)
-            BakingPausePanelController.Instance.Owner.Active = shown;
-    }
+    static void ShowPausePanel(bool shown) => BakingPausePanelController.Present?.Owner.Active = shown;
 }

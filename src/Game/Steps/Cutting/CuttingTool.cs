@@ -120,8 +120,8 @@ public class CuttingTool : ApplianceTool
     public void Rest()
     {
         EnableAppliance(false);
-        if (m_TouchableObject is { IsDestroyed: false } handle && !TouchManager.IsInstanceNull)
-            TouchManager.Instance.CancelTouches(handle.Owner);
+        if (m_TouchableObject is { IsDestroyed: false } handle)
+            TouchManager.Present?.CancelTouches(handle.Owner);
         Reset(); // a finger that goes may have let it finish the cut by itself
     }
 

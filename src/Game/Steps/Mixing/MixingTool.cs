@@ -102,10 +102,10 @@ public class MixingTool : ApplianceTool
         m_MixtureShaderClipping = Shaders.ByName("Corvel Studios/Generic Clip Height Fade");
         if (m_ToolComponentToFade == null)
             m_ToolComponentToFade = Transform;
-        if (ConfigurationManager.IsInstanceNull)
+        if (ConfigurationManager.Present is not { } configured)
             return;
-        m_DegreesAmountCompletion = ConfigurationManager.Instance.GetFloatValue("MixingCompletionAngle", m_DegreesAmountCompletion);
-        m_ExtraDegreesForExplosion = ConfigurationManager.Instance.GetFloatValue(ExtraAngleKey, m_ExtraDegreesForExplosion);
+        m_DegreesAmountCompletion = configured.GetFloatValue("MixingCompletionAngle", m_DegreesAmountCompletion);
+        m_ExtraDegreesForExplosion = configured.GetFloatValue(ExtraAngleKey, m_ExtraDegreesForExplosion);
     }
 
     protected override void OnStart()

@@ -81,8 +81,8 @@ public partial class CorvelNetworkHubMoreCorvel : Component
         _skipTimeTracker.Dispose();
         CorvelInternetReachability.Present?.ReachabilityChanged -= InternetStatusChange;
         Display?.AspectRatioChanged -= OnAspectRatioChanged;
-        if (_isCameraRegistered && !CameraManager.IsInstanceNull)
-            CameraManager.Instance.UnregisterCamera(HubCameraName);
+        if (_isCameraRegistered)
+            CameraManager.Present?.UnregisterCamera(HubCameraName);
         ForgetViews();
     }
 

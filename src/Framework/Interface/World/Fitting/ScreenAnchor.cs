@@ -60,7 +60,7 @@ public sealed class ScreenAnchor : Component
     )
     {
         ArgumentNullException.ThrowIfNull(cameraID);
-        if (CameraManager.IsInstanceNull || CameraManager.Instance[cameraID] is not { } camera)
+        if (CameraManager.Present?[cameraID] is not { } camera)
             return p;
         var input = new Area(-reference.X / 2f, -reference.Y / 2f, reference.X, reference.Y);
         var across = GetRect(camera, horizontal, isSafeAreaEnabled);

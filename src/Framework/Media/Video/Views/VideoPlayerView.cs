@@ -176,10 +176,7 @@ public class VideoPlayerView : View
 
     public static bool IsFlagSet(VideoResourceControlFlags mask, VideoResourceControlFlags flag) => (mask & flag) == flag;
 
-    public static Camera? GetCamera(Camera? camera) =>
-        camera != null ? camera
-        : CameraManager.IsInstanceNull ? null
-        : CameraManager.Instance.GUICamera;
+    public static Camera? GetCamera(Camera? camera) => camera.Live ?? CameraManager.Present?.GUICamera;
 
     public void SetBackgroundColor(Color color)
     {

@@ -29,7 +29,7 @@ public class CocktailPickHeightClipper : Component
         m_Renderer = Get<Renderer>();
         if (m_Renderer?.OwnMaterial is { } material && Shaders.ByName(ClipShader) is { } shader)
             material.Shader = shader;
-        var camera = (CameraManager.IsInstanceNull ? null : CameraManager.Instance.MainCamera) ?? Camera.Main;
+        var camera = CameraManager.Present?.MainCamera ?? Camera.Main;
         if (camera != null)
             SetMaxPositions(camera.PixelHeight);
     }
