@@ -33,8 +33,7 @@ static class FilmStrip
             return 1;
         }
         foreach (string part in hidden.Split(' ', StringSplitOptions.RemoveEmptyEntries))
-            if (root.Child(part) is { } gone)
-                gone.Active = false;
+            root.Child(part)?.Active = false;
         Sprites.CorvelSprite.ScreenScale = 2;
         int high = path.StartsWith("Scenes/") && clip.Length == 0 ? 768 : 240;
         int wide = (int)(high * at[3]);

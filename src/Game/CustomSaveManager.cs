@@ -35,8 +35,7 @@ public class CustomSaveManager : SingletonComponent<CustomSaveManager>
     {
         SaveManager.Instance.LoadImpl -= LoadImpl;
         SaveManager.Instance.LoadImpl += LoadImpl;
-        if (CoreServices.Get<ICloudSaving>() is { } cloud)
-            cloud.ReadComplete += LoadImpl;
+        CoreServices.Get<ICloudSaving>()?.ReadComplete += LoadImpl;
         LoadImpl();
     }
 

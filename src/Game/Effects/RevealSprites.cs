@@ -21,8 +21,7 @@ public class RevealSprites : Component
         m_IsRevealing = m_RevealOnAwake;
         foreach (var sprite in m_SpritesToReveal)
         {
-            if (sprite.MeshRenderer is { } renderer)
-                renderer.Enabled = false;
+            sprite.MeshRenderer?.Enabled = false;
             if (m_FadeSpritesIn)
                 sprite.Alpha = 0;
         }
@@ -51,8 +50,7 @@ public class RevealSprites : Component
     {
         if (sprite == null)
             return;
-        if (sprite.MeshRenderer is { } renderer)
-            renderer.Enabled = true;
+        sprite.MeshRenderer?.Enabled = true;
         if (m_FadeSpritesIn)
             Tweens.Value(0, 1, m_FadeSpritesInTime, a => sprite.Alpha = a, sprite);
     }

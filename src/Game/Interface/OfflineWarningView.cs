@@ -49,8 +49,7 @@ public class OfflineWarningView : CUIView
     void ApplyStyle(IEnumerable<ICUIStylable<CUIStyleResource?>?> parts)
     {
         foreach (var part in parts)
-            if (part is not null)
-                part.Style = _style;
+            part?.Style = _style;
     }
 
     static void SetButtonActive(CUIButton? button, bool isActive) => button.Live?.Owner.Active = isActive;

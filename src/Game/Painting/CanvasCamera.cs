@@ -46,8 +46,7 @@ public class CanvasCamera : Component
         if (canvas.ShouldAutomaticallyCreateCanvasTexture)
             _madeTexture = Canvas.CreateCanvasTexture(canvas.CanvasSize, canvas.Height == 0 ? canvas.CanvasSize : canvas.Height);
         RenderTexture = _madeTexture ?? canvas.RenderTexture;
-        if (canvas.Renderer?.OwnMaterial is { } look)
-            look.SetTexture(canvas.TexturePropertyName, RenderTexture);
+        canvas.Renderer?.OwnMaterial?.SetTexture(canvas.TexturePropertyName, RenderTexture);
         BrushMaterial = canvas.CustomBrush is { } own
             ? new Material(own)
             : new Material(Shaders.ByName(DrawingBrushShader)!) { MainTexture = canvas.BrushTexture, Color = canvas.BrushColor };
@@ -108,8 +107,7 @@ public class CanvasCamera : Component
     public virtual void UpdateBrushColor(Color color)
     {
         Use(DrawingBrushShader);
-        if (BrushMaterial is not null)
-            BrushMaterial.Color = color;
+        BrushMaterial?.Color = color;
     }
 
     public virtual void UpdateGlitterColor(Color highlightColor, Color baseColor, Color outlineColor)
@@ -125,8 +123,7 @@ public class CanvasCamera : Component
     public void UpdateCanvasRenderTexture(TargetTexture? texture, bool shouldClear)
     {
         RenderTexture = texture;
-        if (CurrentCanvas?.Renderer?.OwnMaterial is { } look)
-            look.MainTexture = texture;
+        CurrentCanvas?.Renderer?.OwnMaterial?.MainTexture = texture;
         if (shouldClear)
             Clear();
     }

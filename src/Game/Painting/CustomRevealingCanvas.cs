@@ -67,8 +67,7 @@ public class CustomRevealingCanvas : RevealingCanvas
         if (alpha < 1 || !m_IsFadingIn)
             return;
         m_IsFadingIn = false;
-        if (Renderer?.SharedMaterial is { } painted)
-            painted.MainTexture = Texture.White;
+        Renderer?.SharedMaterial?.MainTexture = Texture.White;
         IsAutoFillCanvasEnbled = false;
         NotifyObservers(CanvasCompleted);
     }

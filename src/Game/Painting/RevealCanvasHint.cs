@@ -99,8 +99,7 @@ public class RevealCanvasHint : Help
 
     void UpdateMaskColor(Color color)
     {
-        if (_hintMaterial is not null)
-            _hintMaterial.Color = color;
+        _hintMaterial?.Color = color;
     }
 
     /// <summary>Some surfaces get their shape only in play.</summary>

@@ -70,8 +70,7 @@ public class RevealingCanvas : TouchableCanvas
 
     public virtual void Fill()
     {
-        if (Renderer?.OwnMaterial is { } material)
-            material.MainTexture = Texture.White;
+        Renderer?.OwnMaterial?.MainTexture = Texture.White;
     }
 
     public void GenerateCheckpoints() => m_Evaluation.Live?.GenerateCheckpoints();

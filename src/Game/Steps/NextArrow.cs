@@ -52,7 +52,6 @@ sealed class NextArrow(UIButton button)
 
     void Hear(bool heard)
     {
-        if (button.Live?.Get<Collider>() is { } shape)
-            shape.Enabled = heard;
+        button.Live?.Get<Collider>()?.Enabled = heard;
     }
 }

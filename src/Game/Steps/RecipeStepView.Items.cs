@@ -18,8 +18,7 @@ public partial class RecipeStepView<T>
             return;
         foreach (var setup in m_SceneSetups)
             setup.Live?.Owner.Active = false;
-        if (SceneSetup is { IsDestroyed: false } wanted)
-            wanted.Owner.Active = true;
+        SceneSetup.Live?.Owner.Active = true;
     }
 
     protected virtual void LoadTray()
@@ -44,8 +43,7 @@ public partial class RecipeStepView<T>
     protected void LetTrayHandleSeveralFingers(bool several)
     {
         foreach (var item in m_TrayController?.TrayDataController?.m_ScrollItemController?.ItemContainers ?? [])
-            if (item.Get<ItemContainer>() is { } container)
-                container.HandleMultipleTouch = several;
+            item.Get<ItemContainer>()?.HandleMultipleTouch = several;
     }
 
     /// <summary>Comes, and calls a child who hesitates: until something is taken from it, or as long as more is awaited.</summary>

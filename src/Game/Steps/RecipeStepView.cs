@@ -187,8 +187,7 @@ public partial class RecipeStepView<T> : View
     {
         if (m_RecipeStep is not null)
         {
-            if (FlowManager.Instance.CurrentViewNode is { } node)
-                node.ContextName = m_RecipeStep.StepName;
+            FlowManager.Instance.CurrentViewNode?.ContextName = m_RecipeStep.StepName;
             _telemetryStepStartTimeStamp = Time.Now;
         }
         base.OnViewOpened();

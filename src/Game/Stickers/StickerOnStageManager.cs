@@ -143,8 +143,7 @@ public partial class StickerOnStageManager : SubjectObserver
             at.Position = position with { Z = 0 };
             at.SetLossyScale(scale);
             at.Euler = rotation;
-            if (container.GetInChildren<TransformableController>() is { } controller)
-                controller.UseLossyScale = true;
+            container.GetInChildren<TransformableController>()?.UseLossyScale = true;
         }
         else
         {
@@ -328,7 +327,6 @@ public partial class StickerOnStageManager : SubjectObserver
     {
         var stickers = SheetOf(sheetName).Stickers;
         for (int i = 0; i < stickers.Count; i++)
-            if (stickers[i] != null)
-                stickers[i].Transform.LocalPosition = stickers[i].Transform.LocalPosition with { Z = DropItemDepthOffset * i };
+            stickers[i].Live?.Transform.LocalPosition = stickers[i].Transform.LocalPosition with { Z = DropItemDepthOffset * i };
     }
 }

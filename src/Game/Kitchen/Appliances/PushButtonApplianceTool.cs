@@ -449,8 +449,7 @@ public class PushButtonApplianceTool : ApplianceTool, IChecked
             return;
         m_InteriorAnimation.Owner.Active = true;
         m_InteriorAnimation.Play();
-        if (First(m_InteriorAnimation) is { } clip)
-            clip.Speed = 0;
+        First(m_InteriorAnimation)?.Speed = 0;
     }
 
     protected virtual void UpdateInteriorAnimation()

@@ -48,14 +48,12 @@ public class Bowl : GenericBowl, ITinted
         base.OnStart();
         if (m_UpdateTintOnStart)
             UpdateAverageTint();
-        if (BowlContentController is { } contents)
-            contents.Mixing += UpdateAverageTint;
+        BowlContentController?.Mixing += UpdateAverageTint;
     }
 
     protected override void OnDestroyed()
     {
-        if (m_BowlContentController != null)
-            m_BowlContentController.Mixing -= UpdateAverageTint;
+        m_BowlContentController.Live?.Mixing -= UpdateAverageTint;
         base.OnDestroyed();
         m_CurrentIngredientsInBowl.Clear();
         m_FoodColoring.Clear();

@@ -21,11 +21,7 @@ public class GenericBowl : RecipeItem
     public int SubContainerIndex
     {
         get => BowlContentController?.SubContainerIndex ?? 0;
-        set
-        {
-            if (BowlContentController is { } contents)
-                contents.SubContainerIndex = value;
-        }
+        set { BowlContentController?.SubContainerIndex = value; }
     }
 
     protected override void OnWake() =>

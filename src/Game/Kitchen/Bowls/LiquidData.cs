@@ -31,10 +31,8 @@ public class LiquidData
     public virtual void ApplyTo(ILiquidDataReceiver receiver)
     {
         receiver.LiquidSprite?.SwitchSprite(_spriteName);
-        if (receiver.LiquidFacingPath is { } facing)
-            facing.Points = [.. _facingPath];
-        if (receiver.LiquidRefPath is { } wall)
-            wall.Points = [.. _refPath];
+        receiver.LiquidFacingPath?.Points = [.. _facingPath];
+        receiver.LiquidRefPath?.Points = [.. _refPath];
         receiver.LiquidMixture?.RefreshPaths();
         if (receiver.LiquidSprite is not { } sprite)
             return;

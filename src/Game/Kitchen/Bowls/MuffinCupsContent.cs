@@ -21,8 +21,7 @@ public class MuffinCupsContent : BowlContent
             var cup = _batter[i];
             float size = Numbers.Clamp01(_filledCups - i);
             cup.Transform.LocalScale = new Vector3(size, size, 1);
-            if (cup.Painter is { } painter)
-                painter.Enabled = size > 0;
+            cup.Painter?.Enabled = size > 0;
             cup.Tint = averageTint;
         }
     }

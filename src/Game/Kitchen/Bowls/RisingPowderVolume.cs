@@ -57,8 +57,7 @@ public class RisingPowderVolume : Volume
 
     public void ResetColor()
     {
-        if (Look is { } material)
-            material.Color = m_OriginalColor;
+        Look?.Color = m_OriginalColor;
     }
 
     /// <summary>Takes the place and the colours of what was poured in.</summary>

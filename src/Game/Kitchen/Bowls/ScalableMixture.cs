@@ -131,8 +131,7 @@ public class ScalableMixture : BowlContent
 
     public virtual void EnableMixedPowder()
     {
-        if (m_MixedPowderVolume?.Painter is { } painter)
-            painter.Enabled = true;
+        m_MixedPowderVolume?.Painter?.Enabled = true;
     }
 
     // ---- stirring ----
@@ -321,8 +320,7 @@ public class ScalableMixture : BowlContent
         if (m_MixedPowderVolume == null)
             return;
         m_MixedPowderVolume.IsMixedVolume = false;
-        if (m_MixedPowderVolume.Painter is { } painter)
-            painter.Enabled = false; // until there is something to stir again
+        m_MixedPowderVolume.Painter?.Enabled = false; // until there is something to stir again
     }
 
     /// <summary>What has melted stays, whatever the bowl counts.</summary>

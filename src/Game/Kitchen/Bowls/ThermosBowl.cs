@@ -94,8 +94,7 @@ public class ThermosBowl : QZB.Bowl
     {
         if (sprite == null)
             return;
-        if (sprite.MeshRenderer is { } painter)
-            painter.Enabled = true;
+        sprite.MeshRenderer?.Enabled = true;
         if (int.TryParse(m_CurrentThermosID.Replace(THERMOS_PREFIX, ""), CultureInfo.InvariantCulture, out int number))
             sprite.SwitchSprite(string.Create(CultureInfo.InvariantCulture, $"{THERMOS_PREFIX}{part}{number}"));
     }

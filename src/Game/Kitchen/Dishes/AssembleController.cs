@@ -209,8 +209,7 @@ public class AssembleController : SubjectObserver
     {
         if (m_TopLayer == null)
             return;
-        if (m_TopLayer.Get<BakingTouchableObject>() is { } handle)
-            handle.Enabled = isActive;
+        m_TopLayer.Get<BakingTouchableObject>()?.Enabled = isActive;
         foreach (var box in m_TopLayer.GetAllInChildren<BoxShape>())
             box.Enabled = true;
     }

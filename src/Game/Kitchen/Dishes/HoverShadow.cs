@@ -37,8 +37,7 @@ public class HoverShadow : Component
 
     public void SetShadowAlpha(float alpha)
     {
-        if (m_Renderer?.OwnMaterial is { } material)
-            material.Color = m_InitialColor.WithAlpha(alpha);
+        m_Renderer?.OwnMaterial?.Color = m_InitialColor.WithAlpha(alpha);
     }
 
     protected override void OnLateFrame()

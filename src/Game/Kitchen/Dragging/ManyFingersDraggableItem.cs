@@ -9,13 +9,11 @@ public abstract class ManyFingersDraggableItem : DraggableItem
 
     public void EnableTouchComponent()
     {
-        if (DraggableCollider is { } own)
-            own.Enabled = true;
+        DraggableCollider?.Enabled = true;
     }
 
     public void DisableTouchComponent()
     {
-        if (DraggableCollider is { } own)
-            own.Enabled = false;
+        DraggableCollider?.Enabled = false;
     }
 }

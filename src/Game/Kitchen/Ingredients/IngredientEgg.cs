@@ -37,8 +37,7 @@ public class IngredientEgg : IngredientObject
             return;
         }
         _tapsEnabled = false;
-        if (TouchableObject is { } part)
-            part.IsActive = false;
+        TouchableObject?.IsActive = false;
         NotifyObservers(eEggState.CRACKED);
         UpdateToNextState();
     }

@@ -112,8 +112,7 @@ public class IngredientObject : RecipeItem, ICarriable
     protected override void OnStart()
     {
         base.OnStart();
-        if (TouchableObject is { } part)
-            part.RegisterObserver(this);
+        TouchableObject?.RegisterObserver(this);
         m_HintAnimation.Live?.ShowWhile(() => TryFindWay(out _, out _));
     }
 
@@ -361,8 +360,7 @@ public class IngredientObject : RecipeItem, ICarriable
             m_CurrentState = eIngredientObjectState.NONE;
         else
         {
-            if (TouchableObject is { } part)
-                part.IsActive = true;
+            TouchableObject?.IsActive = true;
             NotifyObservers(eIngredientObjectEvent.BACK_TO_IDLE);
             UpdateToNextState();
         }

@@ -24,8 +24,7 @@ public class LiquidAnimation : IngredientAnimation
     public virtual void SetLiquidColor(Color color, SceneObject painted)
     {
         foreach (var painter in painted.GetAllInChildren<Renderer>(true))
-            if (painter.OwnMaterial is { } material)
-                material.Color = color;
+            painter.OwnMaterial?.Color = color;
     }
 
     public override void StartAnimation() => UpdateToNextState(eAddIngredientState.PREPARE_ADDING);

@@ -54,8 +54,7 @@ public class NoParticlesSystemDroppableIngredients : LunchboxDroppableItem
         sprite.Transform.LocalScale = destination.Transform.WorldScale;
         sprite.Transform.Position += new Vector3(0, m_DropHeight);
         sprite.Transform.LocalAngle = Random.Range(0, LargestTurn);
-        if (sprite.MeshRenderer is { } painter)
-            painter.Enabled = true;
+        sprite.MeshRenderer?.Enabled = true;
         sprite.Owner.Active = false;
         m_DroppableIngredients.Add((destination, sprite.Owner));
     }

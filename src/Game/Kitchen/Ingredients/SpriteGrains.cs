@@ -12,7 +12,6 @@ public class SpriteGrains : Component
         if (Get<CorvelSprite>() is not { } sprite || Get<Particles>() is not { } grains)
             return;
         (grains.Picture, grains.SharedMaterial) = (sprite.SpriteMesh, sprite.MeshRenderer?.SharedMaterial);
-        if (sprite.MeshRenderer is { } painter)
-            painter.Enabled = false;
+        sprite.MeshRenderer?.Enabled = false;
     }
 }

@@ -41,8 +41,7 @@ public class TappableIngredientObject : IngredientObject
     protected void AwaitTaps()
     {
         IsActive = true;
-        if (TouchableObject is { } part)
-            part.IsDraggable = false;
+        TouchableObject?.IsDraggable = false;
     }
 
     public override void OnDraggedInsideZone()

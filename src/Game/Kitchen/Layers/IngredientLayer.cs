@@ -40,8 +40,7 @@ public class IngredientLayer : SpecialIngredient, IStackedLayer
 
     static void Show(CorvelSprite? sprite, bool visible)
     {
-        if (sprite?.MeshRenderer is { } painter)
-            painter.Enabled = visible;
+        sprite?.MeshRenderer?.Enabled = visible;
     }
 
     static int FramesOf(CorvelSprite? sprite) => sprite == null ? 0 : sprite.SpriteDataList.Count;

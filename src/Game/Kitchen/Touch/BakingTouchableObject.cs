@@ -50,8 +50,7 @@ public class BakingTouchableObject : Subject, ITouchable
         set
         {
             m_IsActive = value;
-            if (Get<Collider>() is { } collider)
-                collider.Enabled = value;
+            Get<Collider>()?.Enabled = value;
         }
     }
     public bool CanBeTouched => m_IsActive && Get<Collider>() is not { Enabled: false };

@@ -59,8 +59,7 @@ public class TouchController : Subject, ITouchable
         set
         {
             m_IsActive = value;
-            if (Get<Collider>() is { } collider)
-                collider.Enabled = value;
+            Get<Collider>()?.Enabled = value;
         }
     }
 

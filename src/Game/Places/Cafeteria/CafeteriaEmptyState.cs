@@ -16,8 +16,7 @@ public class CafeteriaEmptyState : CafeteriaState
         if (!_hasBegun)
         {
             InstalledContent.Refuse();
-            if (m_CafeteriaContext.SelectedCard is { IsDestroyed: false } card)
-                card.ReleaseInput();
+            m_CafeteriaContext.SelectedCard.Live?.ReleaseInput();
             m_CafeteriaContext.Zoom = CafeteriaEnterFromClassroomState.Selection;
         }
         StartEndPhase();

@@ -97,8 +97,7 @@ public class CafeteriaRecipeCardSelectionState : CafeteriaState
         {
             if (card == null)
                 continue;
-            if (card.Get<BoxShape>() is { } collider)
-                collider.Enabled = active;
+            card.Get<BoxShape>()?.Enabled = active;
             if (card.GetInChildren<ClipPlayer>(true) is not { } player)
                 continue;
             if (active)

@@ -30,8 +30,7 @@ public class CustomGalleryView : View
     protected override void OnWake()
     {
         base.OnWake();
-        if (m_Background?.OwnMaterial is { } material)
-            material.Color = Color.White;
+        m_Background?.OwnMaterial?.Color = Color.White;
         CafeteriaSounds.Play(this);
     }
 

@@ -31,8 +31,7 @@ public class GalleryIdleState : State, IPreparedShelf
     public override void OnEnd()
     {
         base.OnEnd();
-        if (_newLunchBoxButton != null)
-            _newLunchBoxButton.ButtonFiredResponse -= MakeNew;
+        _newLunchBoxButton.Live?.ButtonFiredResponse -= MakeNew;
     }
 
     public override string GetNextStateId() => "";

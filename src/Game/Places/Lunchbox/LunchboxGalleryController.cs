@@ -104,8 +104,7 @@ public class LunchboxGalleryController : SubjectObserver
         }
         m_Slots.Add(slot);
         Put(slot, m_SlotAnchors[slotIndex]);
-        if (m_SlotAnchors[slotIndex].Get<RevealAnimation>() is { } reveal)
-            reveal.m_ObjectToReveal = slot;
+        m_SlotAnchors[slotIndex].Get<RevealAnimation>()?.m_ObjectToReveal = slot;
         holder.Button?.RegisterObserver((IObserver?)m_LunchBoxChoosingState ?? this);
         if (slot.GetInChildren<ClipPlayer>(true) is { } player && player[PLAY_ANIMATION] is { } hover)
         {

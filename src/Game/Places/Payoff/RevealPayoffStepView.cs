@@ -139,8 +139,7 @@ public class RevealPayoffStepView<T> : RecipeStepView<T>
 
     protected override void OnStepStarted()
     {
-        if (RecipeManager.Instance.Recipe is { } recipe)
-            recipe.IsFirstTimeUserExperience = false;
+        RecipeManager.Instance.Recipe?.IsFirstTimeUserExperience = false;
         base.OnStepStarted();
         Tweens.Call(DishArrivesAt, ShowDish, this);
         Tweens.Call(DishArrivesAt + GlideTime, BeginPayoff, this);

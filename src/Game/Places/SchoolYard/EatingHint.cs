@@ -45,8 +45,7 @@ public class EatingHint : Observer
         if (subject is CanvasEvaluation { IsCompleted: true })
         {
             _isEaten = true;
-            if (m_Canvas?.Get<BoxShape>() is { } food)
-                food.Enabled = false;
+            m_Canvas?.Get<BoxShape>()?.Enabled = false;
         }
         else if (m_Canvas != null && ReferenceEquals(subject, m_Canvas))
             _hasBegun = true;

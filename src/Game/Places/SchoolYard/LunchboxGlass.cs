@@ -67,7 +67,6 @@ public class LunchboxGlass : LunchboxDrinkingItem
         _onTop.LocalPosition = new Vector3(now.X - _full.X * size, now.Y - _full.Y * size);
         for (; _eaten < _toEat.Count && 1 - left >= UntilBare * (_eaten + 1) / _toEat.Count; _eaten++)
             Moves.PutAway(_toEat[_eaten]);
-        if (_straw != null)
-            _straw.LocalPosition = _strawInFull with { Y = _strawInFull.Y - _strawAboveGround * (1 - left) };
+        _straw.Live?.LocalPosition = _strawInFull with { Y = _strawInFull.Y - _strawAboveGround * (1 - left) };
     }
 }

@@ -116,15 +116,13 @@ public class SchoolYardContext : Context
     protected override void OnWake()
     {
         base.OnWake();
-        if (_skipButton != null)
-            _skipButton.ButtonFiredResponse += SkipTransition;
+        _skipButton.Live?.ButtonFiredResponse += SkipTransition;
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (_skipButton != null)
-            _skipButton.ButtonFiredResponse -= SkipTransition;
+        _skipButton.Live?.ButtonFiredResponse -= SkipTransition;
     }
 
     /// <summary>Builds the lunchbox that the child packed, small for the hand and large for eating.</summary>
@@ -160,8 +158,7 @@ public class SchoolYardContext : Context
         m_FoodConsumptionController.DisplayConsumptionItem(false);
         if (m_FoodConsumptionController.GetConsumptionItem() is not { } food)
             return;
-        if (m_LunchBoxShape.LunchboxAnimation?.Get<LunchboxAnimationEvents>() is { } events)
-            events.m_ItemToDeactivateWhenClosed = food;
+        m_LunchBoxShape.LunchboxAnimation?.Get<LunchboxAnimationEvents>()?.m_ItemToDeactivateWhenClosed = food;
     }
 
     /// <summary>What carries the box along with her hand.</summary>

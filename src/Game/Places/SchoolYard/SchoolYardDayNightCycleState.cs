@@ -71,8 +71,7 @@ public class SchoolYardDayNightCycleState : SchoolYardState
         context.m_FallingStar.Live?.Play();
         context.DestroyLunchboxes();
         context.ShowYuzette();
-        if (context.Bus is { } bus)
-            bus.Owner.Active = true;
+        context.Bus?.Owner.Active = true;
         context.PibboRatAnimation.Live?.Active = false;
         if (context.Clock is { } clock)
         {

@@ -21,15 +21,13 @@ public class SchoolYardEatingState : SchoolYardState
         Hand.BeginStep();
         food.EnableConsumption(true, OnConsumptionComplete);
         food.GenerateEatingCanvasCheckpoints();
-        if (food.Hint is { } hint)
-            hint.Enable();
+        food.Hint?.Enable();
     }
 
     void OnConsumptionComplete()
     {
         AudioManager.Instance?.PlaySFX("SchoolYard/QZLUNCHBOX_EATING_SFX_FoodEatenDrunk");
-        if (m_SchoolYardContext!.FoodConsumptionController?.Hint is { } hint)
-            hint.Disable();
+        m_SchoolYardContext!.FoodConsumptionController?.Hint?.Disable();
         if (m_SchoolYardContext.m_LunchBoxShape is { IsDestroyed: false } big)
         {
             m_Company.Live?.Enjoy();
@@ -51,8 +49,7 @@ public class SchoolYardEatingState : SchoolYardState
         var context = m_SchoolYardContext!;
         var big = context.m_LunchBoxShape!;
         context.FoodConsumptionController?.DisplayConsumptionItem(false);
-        if (big.QZLunchBoxTextures is { } pictures)
-            pictures.m_ScalingParent = context.m_OldMaskScalingTransform;
+        big.QZLunchBoxTextures?.m_ScalingParent = context.m_OldMaskScalingTransform;
         Fade(big.Owner, 0, ZOOM_OUT_FROM_LUNCH_BOX_DURATION, Ease.InExpo); // it covers the small one before one sees through it
         if (context.m_SmallQZLunchbox is { IsDestroyed: false } small)
         {
@@ -73,8 +70,7 @@ public class SchoolYardEatingState : SchoolYardState
         base.OnEnd();
         RecipeManager.Instance.LogExitRecipe(true);
         AdvertisementHelper.PreloadAdvertisement("MainMenu");
-        if (m_SchoolYardContext!.SkipButton is { } skip)
-            skip.Owner.Active = true;
+        m_SchoolYardContext!.SkipButton?.Owner.Active = true;
     }
 
     public override string GetNextStateId() => eSchoolYardStateId.DAYNIGHTCYCLE_STATE;

@@ -32,10 +32,8 @@ public class SchoolYardView : View
     {
         var context = m_Context!;
         context.SetNight(0);
-        if (context.Bus is { } bus)
-            bus.Owner.Active = false;
-        if (context.SkipButton is { } skip)
-            skip.Owner.Active = false;
+        context.Bus?.Owner.Active = false;
+        context.SkipButton?.Owner.Active = false;
         context.PibboRatAnimation.Live?.Active = true;
         if (context.Clock is { } clock)
         {

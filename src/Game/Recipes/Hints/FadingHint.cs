@@ -25,8 +25,7 @@ public class FadingHint : Help
 
     void Darken(float alpha)
     {
-        if (m_Hint.Live?.OwnMaterial is { } material)
-            material.Color = new Color(0, 0, 0, alpha);
+        m_Hint.Live?.OwnMaterial?.Color = new Color(0, 0, 0, alpha);
     }
 
     protected override void OnDestroyed() => m_Hint = null;

@@ -65,8 +65,7 @@ public class InactivityView : View
     /// <summary>Changes a timer's length, from its next start on.</summary>
     public void SetNewTime(string timerName, float timerValue)
     {
-        if (Find(timerName) is { } timer)
-            timer.StartTime = timerValue;
+        Find(timerName)?.StartTime = timerValue;
     }
 
     public void ResetAllInactivityTimers()

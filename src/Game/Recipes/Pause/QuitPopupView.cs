@@ -19,8 +19,7 @@ public class QuitPopupView : View
         base.OnViewOpened();
         foreach (var button in _closeButtons)
             button.Released += OnCloseButtonReleased;
-        if (_quitButton != null)
-            _quitButton.Released += OnQuitButtonReleased;
+        _quitButton.Live?.Released += OnQuitButtonReleased;
         PauseManager.Instance.Pause();
         AudioManager.Instance?.PlayUISFX("Interface/PauseOpen");
     }
@@ -30,8 +29,7 @@ public class QuitPopupView : View
         base.OnViewClosed();
         foreach (var button in _closeButtons)
             button.Released -= OnCloseButtonReleased;
-        if (_quitButton != null)
-            _quitButton.Released -= OnQuitButtonReleased;
+        _quitButton.Live?.Released -= OnQuitButtonReleased;
         PauseManager.Instance.Resume();
         AudioManager.Instance?.PlayUISFX("Interface/PauseClose");
     }

@@ -28,7 +28,6 @@ public class ActivateOnHighlight : Component, IHighlightHandler
     {
         bool visible = isHighlighted == (_activeWhen == State.Highlighted);
         Owner.Active = visible;
-        if (Get<Renderer>() is { } painter)
-            painter.Enabled = visible;
+        Get<Renderer>()?.Enabled = visible;
     }
 }

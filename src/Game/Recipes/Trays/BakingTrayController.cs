@@ -292,8 +292,7 @@ public class BakingTrayController : ItemManager
 
     public virtual void UnHighlight()
     {
-        if (m_TrayDataController?.CurrentScrollData is { IsDestroyed: false } list)
-            list.UnHighlightItem();
+        m_TrayDataController?.CurrentScrollData.Live?.UnHighlightItem();
     }
 
     /// <summary>Of what the child has touched last, this was taken; it may be nothing.</summary>

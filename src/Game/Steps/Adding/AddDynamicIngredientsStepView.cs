@@ -107,8 +107,7 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
             return; // the tray is still open
         m_SelectedIngredientObject = thing;
         thing.IsActive = false;
-        if (thing.TouchableObject is { } part)
-            part.IsDraggable = true;
+        thing.TouchableObject?.IsDraggable = true;
         thing.RegisterObserver(this);
         OnItemGeneration(thing);
     }

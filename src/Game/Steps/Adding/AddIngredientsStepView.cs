@@ -63,8 +63,7 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
         {
             thing.IsActive = false;
             thing.RegisterObserver(this);
-            if (thing.TouchableObject is { } part)
-                part.IsDraggable = true;
+            thing.TouchableObject?.IsDraggable = true;
         }
     }
 

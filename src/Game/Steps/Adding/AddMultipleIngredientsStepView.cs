@@ -16,8 +16,7 @@ public class AddMultipleIngredientsStepView : AddIngredientsStepView
     /// <summary>What has been added stays out of reach.</summary>
     void MakeAvailable(IngredientObject thing)
     {
-        if (thing.TouchableObject is { } part)
-            part.IsActive = !_ingredientAdded.Contains(thing);
+        thing.TouchableObject?.IsActive = !_ingredientAdded.Contains(thing);
     }
 
     public override void OnNotify(ISubject subject, object? argument)
@@ -86,8 +85,7 @@ public class AddMultipleIngredientsStepView : AddIngredientsStepView
             return;
         }
         foreach (var other in m_IngredientObjects)
-            if (other.TouchableObject is { } part)
-                part.IsActive = !_ingredientAdded.Contains(other) && !IsGone(other) && !IsBeingUsed(other);
+            other.TouchableObject?.IsActive = !_ingredientAdded.Contains(other) && !IsGone(other) && !IsBeingUsed(other);
     }
 
     protected override bool CanReactivateIngredientAfterSequence(IngredientObject thing) =>

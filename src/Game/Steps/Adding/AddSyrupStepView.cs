@@ -29,8 +29,7 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener
     protected override void OnDestroyed()
     {
         _selectedSyrup.Live?.UnregisterObserver(this);
-        if (_syrupHandler != null)
-            _syrupHandler.AnimationDone -= OnSyrupAnimationDone;
+        _syrupHandler.Live?.AnimationDone -= OnSyrupAnimationDone;
         _selectedSyrup = null;
         _syrupHandler = null;
         _dish = null;
@@ -108,8 +107,7 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener
 
     void OnSyrupSet(SyrupBottleIngredientObject bottle)
     {
-        if (_syrupHandler != null)
-            _syrupHandler.AnimationDone -= OnSyrupAnimationDone;
+        _syrupHandler.Live?.AnimationDone -= OnSyrupAnimationDone;
         HideBottle();
         _selectedSyrup = bottle;
         bottle.SetIngredientParameters(_dish?.Get<Bowl>(), null, false); // a tap on the glass means the bottle as well

@@ -36,8 +36,7 @@ public class CupcakeOven : LunchboxImprovedOven
         {
             cake.Owner.Active = true;
             cake.Play(OvenInsideAnimationName);
-            if (cake[OvenInsideAnimationName] is { } rising)
-                rising.Speed = 0;
+            cake[OvenInsideAnimationName]?.Speed = 0;
         }
         ResetAnimation();
     }

@@ -32,8 +32,7 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T>
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (m_SelectedAppliance != null)
-            m_SelectedAppliance.UnregisterObserver(this);
+        m_SelectedAppliance.Live?.UnregisterObserver(this);
         m_SelectedAppliance = null;
         if (Food is { IsDestroyed: false } food && _dishParent != null && food is not IGoesAlong { IsGoingAlong: true })
             (food.Transform.LocalPosition, food.Owner.Active) = (default, false);

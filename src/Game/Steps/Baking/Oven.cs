@@ -94,8 +94,7 @@ public class Oven : PushButtonApplianceTool
 
     protected void ResetMold()
     {
-        if (Mold is { } mold)
-            mold.Reset();
+        Mold?.Reset();
     }
 
     protected void UpdateMoldRising()

@@ -82,8 +82,7 @@ public class OvenSmoke : Component
     void Paint(Color color)
     {
         foreach (var smoke in m_Smokes)
-            if (MaterialOf(smoke) is { } material)
-                material.Color = color;
+            MaterialOf(smoke)?.Color = color;
     }
 
     public void SetAlpha(float alpha)

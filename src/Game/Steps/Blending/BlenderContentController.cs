@@ -132,8 +132,7 @@ public class BlenderContentController : BowlContentController
         }
         if (IsMissing(m_BlenderCycleAnimationName))
             return;
-        if (Clip(m_BlenderCycleAnimationName) is { } cycle)
-            cycle.Speed = 0;
+        Clip(m_BlenderCycleAnimationName)?.Speed = 0;
         if (IsMissing(m_BlenderEndAnimationName))
             return;
         if (m_BlenderEndAnimationName.Length > 0)

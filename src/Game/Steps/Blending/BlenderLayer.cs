@@ -21,8 +21,7 @@ public class BlenderLayer : SpecialIngredient, IStackedLayer
 
     protected static void Show(CorvelSprite sprite, bool visible)
     {
-        if (sprite.Get<Renderer>() is { } painter)
-            painter.Enabled = visible;
+        sprite.Get<Renderer>()?.Enabled = visible;
     }
 
     protected override void OnWake()

@@ -9,8 +9,7 @@ public class CustomAutomaticBlender : AutomaticBlender
     protected override void OnStart()
     {
         base.OnStart();
-        if (m_BlendingButton?.TouchHandler is { } handler)
-            handler.HandleMultipleTouch = m_BlendingButton.UseMultiTouches = true;
+        m_BlendingButton?.TouchHandler?.HandleMultipleTouch = m_BlendingButton.UseMultiTouches = true;
     }
 
     protected override void OnDestroyed()

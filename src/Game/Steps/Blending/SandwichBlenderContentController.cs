@@ -87,8 +87,7 @@ public class SandwichBlenderContentController : BlenderContentController
     void FitWhirl(float height, float timer)
     {
         height *= Numbers.Clamp(timer / ClimbTime, Flat, 1);
-        if (m_BlenderAnimation != null)
-            m_BlenderAnimation.Transform.LocalScale = new Vector3(Numbers.Lerp(NarrowestWhirl, 1, height), height, 1);
+        m_BlenderAnimation.Live?.Transform.LocalScale = new Vector3(Numbers.Lerp(NarrowestWhirl, 1, height), height, 1);
     }
 
     /// <summary>As long as nobody blends, nothing whirls.</summary>

@@ -46,8 +46,7 @@ public class BoilingStepView<T> : HeatingStepView<T, Boiler>
 
     void ShowShadow(bool visible)
     {
-        if (m_BoilingItem?.m_Shadow is { IsDestroyed: false } shadow)
-            shadow.Owner.Active = visible;
+        m_BoilingItem?.m_Shadow.Live?.Owner.Active = visible;
     }
 }
 

@@ -45,8 +45,7 @@ public class ChooseIngredientStepView<T> : RecipeStepView<T>
         foreach (var thing in m_IngredientObjects)
         {
             thing.Owner.Active = thing.IsActive = false; // the view may open later than it loads
-            if (thing.TouchableObject is { } part)
-                part.IsDraggable = false;
+            thing.TouchableObject?.IsDraggable = false;
         }
         CreateSelectors();
     }

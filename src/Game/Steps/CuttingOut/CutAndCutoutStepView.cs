@@ -168,8 +168,7 @@ public class CutAndCutoutStepView<T> : DynamicIngredientCuttingStepView<T>
             m_CutoutTool = tool;
             tool.Owner.Active = false;
             tool.Become(m_CurrentFruit?.Cutter ?? "");
-            if (tool.TouchController is { } touch)
-                touch.IsActive = false; // until the fruit is there
+            tool.TouchController?.IsActive = false; // until the fruit is there
             RegisterRecipeItem(tool, place);
             m_ItemPositionner.Live?.DisplaySingleItem(tool, m_CurrentFruit == null ? OnMovedBackToInitialAnchor : null); // without a slice it leaves
         }

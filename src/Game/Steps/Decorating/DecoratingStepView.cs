@@ -58,8 +58,7 @@ public class DecoratingStepView<T> : RecipeStepView<T>, IBakingTrayListener
 
     protected virtual void SetMaxSticker()
     {
-        if (Stage is { } stage)
-            stage.MaxNbSticker = CustomHardwareManager.Instance.IsLowEndDevice() ? MostStickersOnLowEndDevice : MostStickers;
+        Stage?.MaxNbSticker = CustomHardwareManager.Instance.IsLowEndDevice() ? MostStickersOnLowEndDevice : MostStickers;
     }
 
     protected override void LoadSceneSetups()

@@ -277,8 +277,7 @@ public class DipAndRevealTool : RevealingTool, IDippable
         }
         else if (painters.Count == m_OriginalShaders.Length)
             for (int i = 0; i < painters.Count; i++)
-                if (painters[i].OwnMaterial is { } material)
-                    material.Shader = m_OriginalShaders[i];
+                painters[i].OwnMaterial?.Shader = m_OriginalShaders[i];
     }
 
     // ---- its load ----

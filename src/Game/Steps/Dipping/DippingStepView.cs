@@ -64,8 +64,7 @@ public class DippingStepView<T> : RecipeStepView<T>
     protected override void OnItemDisplayStarted()
     {
         base.OnItemDisplayStarted();
-        if (m_Dessert?.GetInChildren<BakingTouchableObject>(true) is { } part)
-            part.IsActive = false;
+        m_Dessert?.GetInChildren<BakingTouchableObject>(true)?.IsActive = false;
     }
 
     /// <summary>The tool may come later than the view, out of the menu.</summary>

@@ -25,8 +25,7 @@ public class LiquidDipAndRevealToolContent : Component, IDipAndRevealToolContent
 
     public void Dip(Bowl bowl)
     {
-        if (_liquidMaterial is not null)
-            _liquidMaterial.Color = bowl.GetAverageTint();
+        _liquidMaterial?.Color = bowl.GetAverageTint();
         _liquidScaleAnchor.Live?.LocalScale = Vector3.One;
         if (_liquidRenderer is not { IsDestroyed: false })
             return;

@@ -20,8 +20,7 @@ public class SpriteDipAndRevealToolContent : Component, IDipAndRevealToolContent
 
     public void Dip(Bowl bowl)
     {
-        if (_spreadMaterial is not null)
-            _spreadMaterial.Color = _initialColor;
+        _spreadMaterial?.Color = _initialColor;
         if (_spread is not { IsDestroyed: false })
             return;
         _spread.Enabled = true;

@@ -373,8 +373,7 @@ public class MixingToolController : SubjectObserver
             Restore(m_Mixture.m_LiquidVolume, _liquidAtStart);
             Restore(m_Mixture.m_PowderVolume, _powderAtStart);
             Restore(m_Mixture.m_MixedPowderVolume, _mixedPowderAtStart);
-            if (m_Mixture.m_MixedPowderVolume?.m_Volume is { IsDestroyed: false } heap)
-                heap.LocalScale = m_InitialMixedPowderLocalScale;
+            m_Mixture.m_MixedPowderVolume?.m_Volume.Live?.LocalScale = m_InitialMixedPowderLocalScale;
             m_Mixture.Mix(0, 0, 0);
             if (m_MixingTool != null)
                 UpdateFadeAnchorOnTool();

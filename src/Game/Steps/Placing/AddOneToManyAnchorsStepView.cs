@@ -84,8 +84,7 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
             return;
         foreach (var cup in m_MuffinPlate.GetAllInChildren<MuffinCupDraggableItem>(true))
         {
-            if (cup.CupHole is { IsDestroyed: false } hole)
-                hole.Enabled = true;
+            cup.CupHole.Live?.Enabled = true;
             Destroy(cup.Owner);
         }
     }
@@ -355,8 +354,7 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
         if (!string.IsNullOrEmpty(design))
             sprite.SwitchSprite(design);
         m_DraggedCupSpriteCopy.Transform.Position = at;
-        if (sprite.MeshRenderer is { } painter)
-            painter.Enabled = shows;
+        sprite.MeshRenderer?.Enabled = shows;
     }
 }
 

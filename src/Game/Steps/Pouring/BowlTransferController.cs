@@ -77,8 +77,7 @@ public class BowlTransferController : SubjectObserver, ICarriable
         set
         {
             m_MinimumMixtureRatio = 1 - value;
-            if (MixtureController is { } mixture)
-                mixture.MinimumMixtureRatio = m_MinimumMixtureRatio;
+            MixtureController?.MinimumMixtureRatio = m_MinimumMixtureRatio;
         }
     }
     public bool IsActive
@@ -161,8 +160,7 @@ public class BowlTransferController : SubjectObserver, ICarriable
             return;
         }
         MixtureController?.EnablePouring(false);
-        if (Bowl is { } bowl)
-            bowl.IsTransfering = false;
+        Bowl?.IsTransfering = false;
     }
 
     [Callable]
@@ -415,8 +413,7 @@ public class BowlTransferController : SubjectObserver, ICarriable
 
     protected virtual void OnTransferStarted()
     {
-        if (Bowl is { } bowl)
-            bowl.IsTransfering = true;
+        Bowl?.IsTransfering = true;
         NotifyObservers(eBowlObjectEvent.POURING_STARTED);
         if (!m_FirstTransferOnSubContainer)
             return;
@@ -426,8 +423,7 @@ public class BowlTransferController : SubjectObserver, ICarriable
 
     protected virtual void OnTransferFinished()
     {
-        if (Bowl is { } bowl)
-            bowl.IsTransfering = false;
+        Bowl?.IsTransfering = false;
         if (m_DestinationBowl != null)
             m_DestinationBowl.SubContainerIndex++;
         m_Transfered = true;
@@ -439,8 +435,7 @@ public class BowlTransferController : SubjectObserver, ICarriable
         if (!m_MarkedForExit)
             return;
         MixtureController?.EnablePouring(false);
-        if (Bowl is { } bowl)
-            bowl.IsTransfering = false;
+        Bowl?.IsTransfering = false;
         m_BowlTransferState = eBowlTransferState.NONE;
     }
 

@@ -141,8 +141,7 @@ public class BowlTransferStepView<T> : RecipeStepView<T>
             }
             _isTransferOver = true; // on its way back the pot tells it again
             OnTransferOver();
-            if (m_BowlTo?.MixtureController is { } target)
-                target.m_LiquidFullRatio = m_BowlTo_FullRatioAfterFill;
+            m_BowlTo?.MixtureController?.m_LiquidFullRatio = m_BowlTo_FullRatioAfterFill;
         }
     }
 

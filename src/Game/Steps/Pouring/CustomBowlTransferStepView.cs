@@ -46,8 +46,7 @@ public class CustomBowlTransferStepView : BowlTransferStepView
             return;
         }
         LockInput(true);
-        if (m_BowlFrom?.MixtureController?.m_TransferParticleSystem is { IsDestroyed: false } stream)
-            stream.Stop();
+        m_BowlFrom?.MixtureController?.m_TransferParticleSystem.Live?.Stop();
         m_TransferDelayTimer.Duration = Delay;
         m_TransferDelayTimer.Start();
     }

@@ -60,8 +60,7 @@ public class ThermosSelectionBowlTransferStepView<T> : BowlTransferStepView<T>, 
     {
         if (container.ItemID is not { Length: > 0 } thermos)
             return;
-        if (m_TrayController?.TrayDataController is { } data)
-            data.HighlightItem(thermos);
+        m_TrayController?.TrayDataController?.HighlightItem(thermos);
         if (thermos != _itemID && Cup is { } cup)
         {
             if (_itemID.Length > 0)

@@ -65,8 +65,7 @@ public class FormPattyStepView<T> : RecipeStepView<T>
     {
         if (SceneSetup is not FormPattySceneSetup setup || _pattyPress == null)
             return;
-        if (setup.PattySprite is { } patty)
-            patty.CurrentSprite = setup.RoundPattySpriteName;
+        setup.PattySprite?.CurrentSprite = setup.RoundPattySpriteName;
         _returnPressTween = Tweens
             .MoveY(_pattyPress.Transform, pressed.InitialPressHeight, ReturnPressTweenDuration)
             .Ease(Ease.OutQuad)

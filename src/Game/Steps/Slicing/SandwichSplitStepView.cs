@@ -41,8 +41,7 @@ public class SandwichSplitStepView<T> : RecipeStepView<T>
 
     static void RotateCocktailPick(Sandwich sandwich, Vector3 angles)
     {
-        if (sandwich.CocktailPicks?.CocktailPickBottom is { IsDestroyed: false } pick)
-            pick.Transform.LocalEuler += angles;
+        sandwich.CocktailPicks?.CocktailPickBottom.Live?.Transform.LocalEuler += angles;
     }
 
     void MoveSandwichBack(Sandwich sandwich) => Move(sandwich, m_OriginalPosition, OnSandwichReturnedToScreen);

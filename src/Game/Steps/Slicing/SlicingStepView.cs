@@ -18,8 +18,7 @@ public class SlicingStepView<T> : RecipeStepView<T>
         base.OnDestroyed();
         m_SlicingSequence.Live?.UnregisterObserver(this);
         m_CuttingTool.Live?.UnregisterObserver(this);
-        if (_slicingFinishedTimer is { } timer)
-            timer.OnDone -= OnStepFinish;
+        _slicingFinishedTimer?.OnDone -= OnStepFinish;
         _slicingFinishedTimer = null;
         m_Sliceable = null;
     }
@@ -38,8 +37,7 @@ public class SlicingStepView<T> : RecipeStepView<T>
     protected virtual void OnSequenceFinished()
     {
         HideApplianceSelectionButton(); // with another knife the last cut would close again
-        if (_slicingFinishedTimer is { } old)
-            old.OnDone -= OnStepFinish;
+        _slicingFinishedTimer?.OnDone -= OnStepFinish;
         _slicingFinishedTimer = new Timer(FinishCuttingDelay) { IsHandlingPauseManager = true };
         _slicingFinishedTimer.OnDone += OnStepFinish;
         _slicingFinishedTimer.Start();

@@ -109,8 +109,7 @@ public class BowlAndSpoon : Bowl, ICarriable
         Carrying.Stop();
         m_CurrentState = eObjectState.NONE;
         m_SpoonBowl.Live?.Reset();
-        if (m_SpoonTransferAnimation?.m_Asset is { } load)
-            load.Active = false;
+        m_SpoonTransferAnimation?.m_Asset?.Active = false;
     }
 
     // ---- states ----

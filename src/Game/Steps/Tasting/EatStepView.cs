@@ -31,8 +31,7 @@ public class EatStepView<T> : RecipeStepView<T>
     protected override void OnWake()
     {
         base.OnWake();
-        if (m_Canvas?.Renderer is { } shown)
-            shown.Enabled = false;
+        m_Canvas?.Renderer?.Enabled = false;
         m_Canvas.Live?.Disable(); // nothing to bite yet
     }
 

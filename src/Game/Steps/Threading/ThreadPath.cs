@@ -39,7 +39,6 @@ public class ThreadPath : Component
             return;
         var picture = strand.SharedMaterial?.MainTexture;
         strand.SharedMaterial = material;
-        if (strand.OwnMaterial is { } own)
-            own.MainTexture = picture;
+        strand.OwnMaterial?.MainTexture = picture;
     }
 }

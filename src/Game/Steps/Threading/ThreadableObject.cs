@@ -54,8 +54,7 @@ public class ThreadableObject : Subject, ITouchable
         set
         {
             _isEnabled = value;
-            if (TouchComponent is not null)
-                TouchComponent.TouchHandler.SwallowsTouches = value;
+            TouchComponent?.TouchHandler.SwallowsTouches = value;
         }
     }
 
@@ -96,8 +95,7 @@ public class ThreadableObject : Subject, ITouchable
 
     public virtual void SetThreadableObjectColor(Color color)
     {
-        if (Get<Renderer>()?.OwnMaterial is { } material)
-            material.Color = color;
+        Get<Renderer>()?.OwnMaterial?.Color = color;
     }
 
     public virtual void DisableTouchableComponent() => UnregisterTouchableComponent();

@@ -240,8 +240,7 @@ public partial class ThreadingLace : Subject
             EmptySpaceThreadableObject.Owner.MoveUnder(Owner, keepWorld: false);
         }
         var gap = EmptySpaceThreadableObject;
-        if (gap.Get<BoxShape>() is { } box)
-            box.Size = inserted.Bounds.Size / MathF.Max(AlmostNothing, gap.Transform.WorldScale.X);
+        gap.Get<BoxShape>()?.Size = inserted.Bounds.Size / MathF.Max(AlmostNothing, gap.Transform.WorldScale.X);
         var beside = ThreadableObjects[index];
         if (!ReferenceEquals(beside, gap))
         {

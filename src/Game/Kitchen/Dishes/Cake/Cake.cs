@@ -199,8 +199,7 @@ public class Cake : Dessert, IRemembersState
 
     void ShowFilling(bool visible)
     {
-        if (_cakeBakedObject?.CakeBakedIcingObject is { } filling)
-            filling.Active = visible;
+        _cakeBakedObject?.CakeBakedIcingObject?.Active = visible;
     }
 
     void ShowInBites()

@@ -46,14 +46,12 @@ public class CakeFondant : Component
 
     protected override void OnWake()
     {
-        if (_cake != null)
-            _cake.ShapeSet += OnShapeSet;
+        _cake.Live?.ShapeSet += OnShapeSet;
     }
 
     protected override void OnDestroyed()
     {
-        if (_cake != null)
-            _cake.ShapeSet -= OnShapeSet;
+        _cake.Live?.ShapeSet -= OnShapeSet;
         _instances.Clear();
     }
 

@@ -237,8 +237,7 @@ public class Cookie : Dessert, IDragToAnchorPieceController, IRemembersState
                 _shapes.RemoveRange(look.Cuts, _shapes.Count - look.Cuts);
             if (look.Cuts < _mixInsPlaces.Count)
                 _mixInsPlaces.RemoveRange(look.Cuts, _mixInsPlaces.Count - look.Cuts);
-            if (_flatten.Dough is { } dough)
-                dough.Owner.Active = true;
+            _flatten.Dough?.Owner.Active = true;
             if (look.Moment > (int)Moment.Roll)
                 return;
             _flatten.OnEnd();

@@ -70,11 +70,7 @@ public class CookieVisual : Component
     public Color Color
     {
         get => _material?.Color ?? Color.White;
-        set
-        {
-            if (_material is not null)
-                _material.Color = value;
-        }
+        set => _material?.Color = value;
     }
 
     /// <summary>Which part of the pattern of mixed-in pieces it has: scale and offset.</summary>

@@ -175,8 +175,7 @@ public class Kebabs : Dessert, IRemembersState, IFreezable
         foreach (var part in root.GetAllInChildren<AssembleController>(true))
         {
             part.Enabled = enabled;
-            if (part.Get<BoxShape>() is { } box)
-                box.Enabled = enabled;
+            part.Get<BoxShape>()?.Enabled = enabled;
             part.m_TouchableObject.Live?.IsActive = enabled;
         }
     }

@@ -128,8 +128,7 @@ public class BreadSlice : Component
     public void ToggleCutMaskVisibility(bool visible, params int[] maskNumbers)
     {
         foreach (int number in maskNumbers)
-            if (GetBreadMask(number) is { } mask)
-                mask.Active = visible;
+            GetBreadMask(number)?.Active = visible;
     }
 
     public void ToggleOverlayMaskVisibility(bool visible, string overlay)

@@ -250,10 +250,8 @@ public partial class Sandwich : Dessert, IRemembersState
             m_TopBreadSlice?.Crumb?.Color = crumb.Color;
         m_BottomBreadSlice.ToggleCutMaskVisibility(false, 3);
         m_BottomBreadSlice.SetShadersForMasksAndOverlays();
-        if (Section(FirstSection) is { } first)
-            first.SecondOverlayLayer = m_BottomBreadSlice.OverlayRight;
-        if (Section(SecondSection) is { } second)
-            second.SecondOverlayLayer = m_BottomBreadSlice.OverlayLeft;
+        Section(FirstSection)?.SecondOverlayLayer = m_BottomBreadSlice.OverlayRight;
+        Section(SecondSection)?.SecondOverlayLayer = m_BottomBreadSlice.OverlayLeft;
     }
 
     static void DressOverlay(CorvelSprite? overlay, CorvelSpriteAtlasData masks, string sprite, string shader)

@@ -70,8 +70,7 @@ public class SushiRollingStep : IStep
 
     public void OnDestroyed()
     {
-        if (_sushiRollController != null)
-            _sushiRollController.SushiClippingUpdated -= UpdateClipHeight;
+        _sushiRollController.Live?.SushiClippingUpdated -= UpdateClipHeight;
     }
 
     void SetClippingShaders()

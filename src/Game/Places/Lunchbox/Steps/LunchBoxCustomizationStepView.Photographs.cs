@@ -71,10 +71,8 @@ public partial class LunchBoxCustomizationStepView<T>
 
     public void EnableLunchBoxDrawingAndBackground(bool enable)
     {
-        if (m_LunchBoxManager?.DrawingLayer is { } drawing)
-            drawing.Owner.Active = enable;
-        if (m_LunchBoxManager?.BackgroundLayer is { } background)
-            background.Owner.Active = enable;
+        m_LunchBoxManager?.DrawingLayer?.Owner.Active = enable;
+        m_LunchBoxManager?.BackgroundLayer?.Owner.Active = enable;
     }
 
     public void EnableStickerParticleSystems(bool enable)

@@ -48,8 +48,7 @@ public class LunchBoxDragToAnchorsStepView<T> : DragToAnchorsStepView<T>
         if (m_LunchBoxManager is not { ShapeLayer: { } shape } box)
             return;
         box.OpenLunchbox(null);
-        if (CustomSceneSetup?.ToAnchor is { } to)
-            to.Transform.Position += new Vector3(0, m_DraggableReceiverOffsets.GetValueOrDefault(shape.LunchboxName));
+        CustomSceneSetup?.ToAnchor?.Transform.Position += new Vector3(0, m_DraggableReceiverOffsets.GetValueOrDefault(shape.LunchboxName));
     }
 
     protected override Vector3 PlaceIn(FlatBox zone, SceneObject thing) =>

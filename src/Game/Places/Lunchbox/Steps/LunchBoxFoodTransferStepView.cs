@@ -183,16 +183,14 @@ public class LunchBoxFoodTransferStepView<T> : RecipeStepView<T>
         var box = Box!;
         var dish = m_TransferItem!.Owner;
         m_LunchBoxManager!.EnableLatchButton(false, null);
-        if (box.LunchboxAnimation?.Get<LunchboxAnimationEvents>() is { } events)
-            events.m_ItemToDeactivateWhenClosed = dish;
+        box.LunchboxAnimation?.Get<LunchboxAnimationEvents>()?.m_ItemToDeactivateWhenClosed = dish;
         box.CloseLunchbox(LunchBoxClosed, FollowLid);
         m_QZTexturesUsed = false;
     }
 
     void LunchBoxClosed()
     {
-        if (Box?.QZLunchBoxTextures is { } pictures)
-            pictures.m_ScalingParent = m_OldMaskScalingTransform;
+        Box?.QZLunchBoxTextures?.m_ScalingParent = m_OldMaskScalingTransform;
         if (GenericFunctions.GetAvailableFreeSpace() > 1)
             OnStepFinish();
         else

@@ -36,8 +36,7 @@ public class LunchBoxStickerStepView<T> : LunchBoxCustomizationStepView<T>
         }
         m_LunchBoxManager?.StickerLayer?.ChangeStickerClippingAlpha(StickerTouch.OutsideAlpha);
         OfferNext();
-        if (StickerGameManager.Instance?.DeleteButton is { } bin)
-            bin.ButtonFiredResponse += RemoveLastSticker;
+        StickerGameManager.Instance?.DeleteButton?.ButtonFiredResponse += RemoveLastSticker;
     }
 
     /// <summary>A tap on the bin takes back what was stuck on last.</summary>

@@ -125,8 +125,7 @@ public class CustomStickerItemManager : ItemManager
 
     public static void SetMaxScaleTransformableComponent(SceneObject sticker)
     {
-        if (sticker.Get<TransformableController>() is { } controller)
-            controller.MaxScaleRatio = STICKER_SCALE;
+        sticker.Get<TransformableController>()?.MaxScaleRatio = STICKER_SCALE;
     }
 
     // ---- the first one ----

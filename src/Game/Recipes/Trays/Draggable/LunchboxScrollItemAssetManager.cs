@@ -18,7 +18,6 @@ public class LunchboxScrollItemAssetManager : ScrollItemAssetManager
     void OnLoadDropItem(string itemId, out SceneObject? dropItem)
     {
         dropItem = TemplateOf(itemId) is { } template ? Copy(template) : null;
-        if (dropItem is not null)
-            dropItem.Name = itemId;
+        dropItem?.Name = itemId;
     }
 }
