@@ -61,37 +61,32 @@ static class FilmBuild
             sounds.Add(((string?)sound.Attribute("language") ?? "", reader.Channels, reader.SampleRate, File.ReadAllBytes(file)));
         }
 
-        using var header = new MemoryStream();
-        using (var json = new Utf8JsonWriter(header))
-        {
-            json.WriteStartObject();
-            json.WriteNumber("width", size.Width);
-            json.WriteNumber("height", size.Height);
-            json.WriteNumber("rate", rate);
-            json.WriteNumber("pictures", pictures.Count);
-            json.WriteString("codec", isWebp ? "webp" : "jpeg");
-            json.WriteStartArray("sounds");
-            foreach (var (language, channels, frequency, bytes) in sounds)
+        byte[] header = JsonSerializer.SerializeToUtf8Bytes(
+            new
             {
-                json.WriteStartObject();
-                json.WriteString("language", language);
-                json.WriteNumber("channels", channels);
-                json.WriteNumber("frequency", frequency);
-                json.WriteNumber("size", bytes.Length);
-                json.WriteEndObject();
+                width = size.Width,
+                height = size.Height,
+                rate,
+                pictures = pictures.Count,
+                codec = isWebp ? "webp" : "jpeg",
+                sounds = sounds.Select(static s => new
+                {
+                    language = s.Language,
+                    channels = s.Channels,
+                    frequency = s.Frequency,
+                    size = s.Bytes.Length,
+                }),
             }
-            json.WriteEndArray();
-            json.WriteEndObject();
-        }
+        );
 
         string target = Path.Combine(to, path + ".film");
         Directory.CreateDirectory(Path.GetDirectoryName(target)!);
         using var stream = File.Create(target);
         stream.Write(Encoding.ASCII.GetBytes(FilmClip.Mark));
         Span<byte> number = stackalloc byte[8];
-        BinaryPrimitives.WriteInt32LittleEndian(number, (int)header.Length);
+        BinaryPrimitives.WriteInt32LittleEndian(number, header.Length);
         stream.Write(number[..4]);
-        header.WriteTo(stream);
+        stream.Write(header);
         long place = stream.Position + pictures.Count * 8L;
         foreach (byte[] picture in pictures)
         {
