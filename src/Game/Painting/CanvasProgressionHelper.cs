@@ -73,7 +73,7 @@ public class CanvasProgressionHelper : Component
     {
         var picture = EvaluationCanvas is not { IsDestroyed: false } painted
             ? null
-            : painted.CanvasTexture ?? (painted.CanvasCamera == null ? null : painted.CanvasCamera.RenderTexture);
+            : painted.CanvasTexture ?? painted.CanvasCamera.Live?.RenderTexture;
         AutofillMaxWidth = picture?.Width ?? 0;
         AutofillMaxHeight = picture?.Height ?? 0;
         AutofillIncrement = MathF.Max(1, _autofillCanvas!.BrushScale * (_autofillCanvas.BrushTexture?.Width ?? 0) * StrokeShare);

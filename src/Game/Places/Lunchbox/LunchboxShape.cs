@@ -195,11 +195,7 @@ public class LunchboxShape : SubjectObserver
     public void Initialize(LunchboxManager manager)
     {
         m_LunchboxManagerParent = manager;
-        if (m_LunchboxAnimation?.Get<LunchboxAnimationEvents>() is { } events)
-        {
-            events.m_LunchBoxManager = manager;
-            events.m_LunchBoxGradient = m_GradientTexture;
-        }
+        m_LunchboxAnimation?.Get<LunchboxAnimationEvents>()?.m_LunchBoxManager = manager;
         // It shows what is made live; the pictures are for the finished box.
         m_QZLunchBoxTextures.Live?.Owner.Active = false;
     }

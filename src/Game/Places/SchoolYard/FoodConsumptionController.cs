@@ -32,10 +32,7 @@ public class FoodConsumptionController : Observer
 
     public Hint? Hint => m_RecipeDrinkingItem == null ? _hint : _drinkHint;
 
-    public SceneObject? GetConsumptionItem() =>
-        m_RecipeEatingItem != null ? m_RecipeEatingItem.Owner
-        : m_RecipeDrinkingItem != null ? m_RecipeDrinkingItem.Owner
-        : null;
+    public SceneObject? GetConsumptionItem() => m_RecipeEatingItem.Live?.Owner ?? m_RecipeDrinkingItem.Live?.Owner;
 
     public void LoadConsumptionItem(string recipe, Transform parent)
     {
@@ -197,8 +194,7 @@ public class FoodConsumptionController : Observer
 
     public void DisplayConsumptionItem(bool display)
     {
-        if (GetConsumptionItem() is { } item)
-            item.Active = display;
+        GetConsumptionItem()?.Active = display;
     }
 
     public override void OnNotify(ISubject subject, object? argument)

@@ -17,16 +17,6 @@ public class SchoolYardLunchboxOpeningState : SchoolYardState
     {
         base.OnBegin();
         var context = m_SchoolYardContext!;
-        if (FlowManager.Instance.LastActiveViewKey == CAFETERIA && context.Bus is { } bus)
-            bus.Owner.Active = false;
-        context.PibboRatAnimation.Live?.Active = true;
-        if (context.Clock is { } clock)
-        {
-            clock.SetMinuteHandRotationAngle(AFTER_LUNCH_ROTATION);
-            clock.ShowAnimationEnd();
-        }
-        if (context.m_LunchBoxShape == null)
-            context.CreateLunchBox();
         if (context.Yuzette is not { } yuzette)
         {
             ZoomToLunchBox();
@@ -40,8 +30,7 @@ public class SchoolYardLunchboxOpeningState : SchoolYardState
     {
         var context = m_SchoolYardContext!;
         AudioManager.Instance?.PlaySFX("SchoolYard/QZLUNCHBOX_SFX_SitOnBench");
-        if (context.Follower is { } follower)
-            follower.m_ActiveAlign = false;
+        context.Follower?.m_ActiveAlign = false;
         if (context.LunchBoxBenchAnchor?.Transform is not { } bench)
             return;
         if (context.m_SmallQZLunchbox is { IsDestroyed: false } small)
