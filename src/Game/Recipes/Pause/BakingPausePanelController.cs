@@ -22,16 +22,17 @@ public class BakingPausePanelController : Component
     bool m_IsTouchable;
     bool m_IsCovered;
 
-    public static BakingPausePanelController Instance =>
-        m_Instance == null
-            ? (
-                SceneObject.Find("BakingPausePanelController")
-                ?? new SceneObject("BakingPausePanelController", RecipeManager.Instance.Owner)
-            )
-                is var o
-                ? o.Get<BakingPausePanelController>() ?? o.Add<BakingPausePanelController>()
-                : null!
-            : m_Instance;
+    public static BakingPausePanelController Instance
+    {
+        get
+        {
+            const string Name = nameof(BakingPausePanelController);
+            if (m_Instance != null)
+                return m_Instance;
+            var holder = SceneObject.Find(Name) ?? new SceneObject(Name, RecipeManager.Instance.Owner);
+            return holder.Get<BakingPausePanelController>() ?? holder.Add<BakingPausePanelController>();
+        }
+    }
     public static bool IsInstanceNull => m_Instance == null;
     public static BakingPausePanelController? Present => m_Instance.Live;
 
