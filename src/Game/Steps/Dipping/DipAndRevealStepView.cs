@@ -213,15 +213,7 @@ public class DipAndRevealStepView<T> : RevealingStepView<T>
 
     // ---- covered ----
 
-    protected override void CheckCompletion()
-    {
-        int done = 0;
-        foreach (var canvas in m_Canvas)
-            if (canvas.Evaluation is { } coverage && coverage.Percentage >= m_CompletionThreshold)
-                done++;
-        if (m_RecipeStep!.CompleteOnAllCanvasFilled ? done == m_Canvas.Length : done > 0)
-            OnRevealingCompleted();
-    }
+    protected override bool IsFull(RevealingCanvas canvas) => canvas.Evaluation?.Percentage >= m_CompletionThreshold;
 
     protected override bool IsCovered => m_IsRevealingCompleted;
 

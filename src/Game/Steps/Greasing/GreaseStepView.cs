@@ -60,16 +60,8 @@ public class GreaseStepView<T> : RevealingStepView<T>
     }
 
     /// <summary>A stroke that goes well is not cut short.</summary>
-    protected override void CheckCompletion()
-    {
-        float enough = _isTouchingCanvas ? CompletionThresholdOnTouch : m_CompletionThreshold;
-        int done = 0;
-        foreach (var canvas in m_Canvas)
-            if (canvas.Evaluation is { } coverage && coverage.Percentage >= enough)
-                done++;
-        if (m_RecipeStep!.CompleteOnAllCanvasFilled ? done == m_Canvas.Length : done > 0)
-            OnRevealingCompleted();
-    }
+    protected override bool IsFull(RevealingCanvas canvas) =>
+        canvas.Evaluation?.Percentage >= (_isTouchingCanvas ? CompletionThresholdOnTouch : m_CompletionThreshold);
 
     protected override void OnRevealingCompleted()
     {

@@ -209,10 +209,11 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
 
     protected virtual void CheckCompletion()
     {
-        int done = m_Canvas.Count(c => c.Evaluation is { IsCompleted: true });
-        if (m_RecipeStep!.CompleteOnAllCanvasFilled ? done == m_Canvas.Length : done > 0)
+        if (m_RecipeStep!.CompleteOnAllCanvasFilled ? m_Canvas.All(IsFull) : m_Canvas.Any(IsFull))
             OnRevealingCompleted();
     }
+
+    protected virtual bool IsFull(RevealingCanvas canvas) => canvas.Evaluation is { IsCompleted: true };
 
     protected virtual void OnRevealingCompleted() => ShowNextButton();
 
