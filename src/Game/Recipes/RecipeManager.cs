@@ -426,13 +426,8 @@ public sealed partial class RecipeManager : Component
     public static float GetIngredientUnitToMillimeter(string ingredient) =>
         Ingredients.TryGetValue(ingredient, out var known) ? known.UnitToMl : Ingredient.DEFAULT_ML_TO_UNIT_CONVERSION;
 
-    public bool ContainsFoodColoring()
-    {
-        foreach (var (name, _) in _recipeIngredients)
-            if (name.Contains(FOOD_COLORING_PREFIX, StringComparison.Ordinal))
-                return true;
-        return false;
-    }
+    public bool ContainsFoodColoring() =>
+        _recipeIngredients.Keys.Any(static name => name.Contains(FOOD_COLORING_PREFIX, StringComparison.Ordinal));
 
     /// <summary>How much of a kind makes the current bowl full.</summary>
     public float GetRecipeCategoryMaxQuantity(BakingEnums.eIngredientCategory category) =>

@@ -181,13 +181,9 @@ public class GalleryPolaroidView : GalleryView
         Tweens.Value(from, to, GrowSeconds, Show, this).Ease(to > from ? Ease.OutQuad : Ease.InQuad).Done(done);
     }
 
-    Vector3 PlaceOnShelf()
-    {
-        foreach (var slot in SceneObject.FindAll<GalleryDataSlotItem>())
-            if (slot.GalleryItem?.ItemIndex == m_GalleryItemIndex)
-                return slot.Transform.Position;
-        return default;
-    }
+    Vector3 PlaceOnShelf() =>
+        SceneObject.FindAll<GalleryDataSlotItem>().Find(slot => slot.GalleryItem?.ItemIndex == m_GalleryItemIndex)?.Transform.Position
+        ?? default;
 
     /// <summary>What the child made is cut to the lid in the world's units, so it has to hear of every size.</summary>
     void FitPictures(float size)

@@ -183,13 +183,7 @@ public class RecipeStep
 
     public bool IsUsingComponent(string componentName) => m_StepComponents.ContainsKey(componentName);
 
-    public string RetrieveComponentIDByTag(string componentTag)
-    {
-        foreach (var (name, tag) in m_StepComponents)
-            if (tag == componentTag)
-                return name;
-        return "";
-    }
+    public string RetrieveComponentIDByTag(string componentTag) => m_StepComponents.FirstOrDefault(c => c.Value == componentTag).Key ?? "";
 
     public List<string> RetrieveComponentsIDByTag(string componentTag) =>
         [.. m_StepComponents.Where(c => c.Value == componentTag).Select(c => c.Key)];

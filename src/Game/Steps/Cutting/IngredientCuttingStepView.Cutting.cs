@@ -185,9 +185,7 @@ public partial class IngredientCuttingStepView<T>
 
     protected virtual bool MaxIngredientReached()
     {
-        int cut = 0;
-        foreach (var (_, added) in m_RecipeStep!.AddedIngredients)
-            cut += (int)added.Quantity;
+        int cut = m_RecipeStep!.AddedIngredients.Values.Sum(static added => (int)added.Quantity);
         return m_RecipeStep.MaxNbIngredientsToAdd != -1 && cut >= m_RecipeStep.MaxNbIngredientsToAdd;
     }
 
