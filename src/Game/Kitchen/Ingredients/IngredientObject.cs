@@ -94,10 +94,7 @@ public class IngredientObject : RecipeItem, ICarriable
         get => TouchableObject is { IsActive: true };
         set
         {
-            if (TouchableObject is { } part)
-            {
-                part.IsActive = value;
-            }
+            TouchableObject?.IsActive = value;
             if (value && m_CurrentState == eIngredientObjectState.NONE)
                 UpdateToNextState();
         }

@@ -95,9 +95,7 @@ public abstract class LayerStack<T> : Component
         float lift = height / 2 - center;
         float ground = m_MinLayer.Position.Y;
         if (m_Layers.IndexOf(layer) is > 0 and var at && GetLastLayerContainingCollider(at - 1) is { } below)
-        {
             ground = height > SizeOf(below).Height * Overlap ? GroundOn(below) : TopOf(below);
-        }
         layer.Transform.Position = new Vector3(m_MinLayer.Position.X, ground + lift, m_MinLayer.Position.Z - Depth * (m_Layers.Count - 1));
         CheckReachedTop();
     }

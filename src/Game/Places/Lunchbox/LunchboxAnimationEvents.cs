@@ -70,9 +70,7 @@ public class LunchboxAnimationEvents : Component
     {
         if (m_LunchBoxManager is { } manager && !(HasPicture(m_QZLunchBox?.SurfaceTexture) && HasPicture(m_QZLunchBox?.GlitterTexture)))
             foreach (LunchboxLayer? layer in (LunchboxLayer?[])[manager.StickerLayer, manager.DrawingLayer, manager.BackgroundLayer])
-            {
                 layer.Live?.Owner.Active = !open;
-            }
         else if (m_QZLunchBox != null)
             m_QZLunchBox.Owner.Active = !open;
         m_LunchBoxGradient.Live?.Active = !open;

@@ -161,9 +161,7 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
                 AddFoodColoring();
         }
         else if (argument is FoodColoringIngredientObject.eEvents.AllIngredientsTapped)
-        {
             m_ItemPositionner.Live?.HideSingleItem(bottle);
-        }
         else if (argument is RecipeItem.eItemState.DISPLAYED)
             OnIngredientDisplayed(bottle);
         else if (argument is RecipeItem.eItemState.HIDDEN)
