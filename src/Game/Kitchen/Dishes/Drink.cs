@@ -11,12 +11,11 @@ public sealed class Drink : Component
     [Authored]
     Transform[] _onTop = [];
 
-    [Authored]
-    Transform? _straw;
+    [Authored("_straw")]
+    public Transform? Straw { get; private set; }
 
     public DynamicLiquidMixture? Liquid => _liquid;
 
     /// <summary>What it carries, the lowest first.</summary>
     public IReadOnlyList<Transform> OnTop => _onTop;
-    public Transform? Straw => _straw;
 }

@@ -11,10 +11,8 @@ public class Muffin : Dessert, IBakingItem
     [Authored]
     CorvelSprite? _crust;
 
-    [Authored]
-    Vector3 _scaleInOven = Vector3.One;
-
-    public Vector3 ScaleInOven => _scaleInOven;
+    [Authored("_scaleInOven")]
+    public Vector3 ScaleInOven { get; private set; } = Vector3.One;
 
     protected override void OnWake() => OnBaking(0);
 

@@ -60,20 +60,20 @@ public class LunchboxShape : SubjectObserver
     Vector2 _centerOffset;
 
     /// <summary>Of its own size. Where its textures know how large their mask is on the shelf, that counts.</summary>
-    [Authored]
-    float _sizeOnShelf = 0.2f;
+    [Authored("_sizeOnShelf")]
+    public float SizeOnShelf { get; private set; } = 0.2f;
 
     /// <summary>So much larger than its textures' mask is in the school room.</summary>
-    [Authored]
-    float _sizeInHand = 1;
+    [Authored("_sizeInHand")]
+    public float SizeInHand { get; private set; } = 1;
 
     /// <summary>What one sees of its inside between the rims.</summary>
-    [Authored]
-    FlatPolygon? _opening;
+    [Authored("_opening")]
+    public FlatPolygon? Opening { get; private set; }
 
     /// <summary>Where a dish stands.</summary>
-    [Authored]
-    BoxShape? _standing;
+    [Authored("_standing")]
+    public BoxShape? Standing { get; private set; }
 
     [Authored]
     bool _ajustLayerSizeToMaskTexture;
@@ -98,12 +98,8 @@ public class LunchboxShape : SubjectObserver
     public QZLunchbox? QZLunchBoxTextures => m_QZLunchBoxTextures;
     public ClipPlayer? LunchboxAnimation => m_LunchboxAnimation;
     public bool AjustLayerScaleToMask => _ajustLayerSizeToMaskTexture;
-    public FlatPolygon? Opening => _opening;
-    public BoxShape? Standing => _standing;
     public Transform? LunchboxBottomAnchor => _lunchboxBottomAnchor;
     public Vector3 CenterOffset => (Vector3)_centerOffset;
-    public float SizeOnShelf => _sizeOnShelf;
-    public float SizeInHand => _sizeInHand;
 
     // ---- lid and latch ----
 
@@ -116,7 +112,7 @@ public class LunchboxShape : SubjectObserver
         var events = m_LunchboxAnimation.Owner.Add<LunchboxAnimationEvents>();
         events.m_QZLunchBox = m_QZLunchBoxTextures;
         events.m_LunchBoxGradient = m_GradientTexture;
-        events.m_Standing = _standing;
+        events.m_Standing = Standing;
         Call(m_AnimationOpenClipName, m_AnimationOpenDisappearTime, nameof(LunchboxAnimationEvents.LunchboxOpening));
         Call(m_AnimationCloseClipName, m_AnimationCloseDisappearTime, nameof(LunchboxAnimationEvents.LunchboxClosing));
         Call(m_AnimationOpenClipName, InsideAppearsAt, nameof(LunchboxAnimationEvents.InsideAppears));

@@ -5,11 +5,9 @@ public class RevealPayoffSceneSetup : SceneSetup
     [Authored]
     Transform? _recipeAnchor;
 
-    [Authored]
-    bool _isSeenFromAbove;
+    /// <summary>The dish lies on its doily. Else it stands there.</summary>
+    [Authored("_isSeenFromAbove")]
+    public bool IsSeenFromAbove { get; private set; }
 
     public Transform? RecipeAnchor => _recipeAnchor;
-
-    /// <summary>The dish lies on its doily. Else it stands there.</summary>
-    public bool IsSeenFromAbove => _isSeenFromAbove;
 }

@@ -13,16 +13,14 @@ public class CuttableFruit : RecipeItem
     public BoxShape? m_CutoutAnchor;
     public SoundClip? m_CutShapeSFX;
 
-    [Authored]
-    string _cutter = "";
+    /// <summary>The cutter that makes its shape.</summary>
+    [Authored("_cutter")]
+    public string Cutter { get; private set; } = "";
 
     [Authored]
     Transform? _shadow;
 
     public BoxShape? CutoutAnchor => m_CutoutAnchor;
-
-    /// <summary>The cutter that makes its shape.</summary>
-    public string Cutter => _cutter;
 
     void Show(string look) => m_Sprite.Live?.SwitchSprite(look);
 

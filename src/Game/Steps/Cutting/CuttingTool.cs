@@ -34,8 +34,8 @@ public class CuttingTool : ApplianceTool
     public float m_BladeWidth;
 
     /// <summary>From its place, the middle of the blade, to its point.</summary>
-    [Authored]
-    float _lengthToPoint;
+    [Authored("_lengthToPoint")]
+    public float LengthToPoint { get; private set; }
 
     protected bool m_IsPlayingSLicingSFX => this.IsLooping(SlicingTag);
     protected bool m_IsSlicing;
@@ -51,7 +51,6 @@ public class CuttingTool : ApplianceTool
     protected int m_SFXPlayCount;
 
     public float BladeWidth => m_BladeWidth;
-    public float LengthToPoint => _lengthToPoint;
 
     /// <summary>In the middle of a stroke the button that brings another knife has no effect. To be called with all that the knife tells.</summary>
     public void LockExchange(Collider? button, object? told)

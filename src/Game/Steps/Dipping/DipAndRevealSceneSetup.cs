@@ -10,11 +10,9 @@ public class DipAndRevealSceneSetup : SceneSetup
     public Transform? m_ToolRevealAnchor;
     public bool m_MoveBowlIntoScene = true;
 
-    [Authored]
-    bool _isBowlFromLeft = true;
+    [Authored("_isBowlFromLeft")]
+    public bool IsBowlFromLeft { get; private set; } = true;
 
-    [Authored]
-    bool _isDessertFromLeft;
-    public bool IsBowlFromLeft => _isBowlFromLeft;
-    public bool IsDessertFromLeft => _isDessertFromLeft;
+    [Authored("_isDessertFromLeft")]
+    public bool IsDessertFromLeft { get; private set; }
 }

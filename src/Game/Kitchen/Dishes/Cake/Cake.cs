@@ -65,8 +65,8 @@ public class Cake : Dessert, IRemembersState
     FlatPolygon? _decorationCollider;
 
     /// <summary>Its shadow on the plate.</summary>
-    [Authored]
-    CorvelSprite? _ground;
+    [Authored("_ground")]
+    public CorvelSprite? Ground { get; private set; }
 
     /// <summary>What a bite will show.</summary>
     [Authored]
@@ -86,7 +86,6 @@ public class Cake : Dessert, IRemembersState
     public event Action<CakeShape>? ShapeSet;
     public Color Color { get; set; } = Color.White;
     public FlatPolygon? DecorationCollider => _decorationCollider;
-    public CorvelSprite? Ground => _ground;
 
     /// <summary>What bites will show, as high as the cake's front.</summary>
     public Transform? Inside => _crumb.Live?.Transform.Parent;

@@ -45,14 +45,13 @@ public class BreadSlice : Component
     public CorvelSprite? m_OverlayRight;
 
     /// <summary>What a bite will show.</summary>
-    [Authored]
-    CorvelSprite? _crumb;
+    [Authored("_crumb")]
+    public CorvelSprite? Crumb { get; private set; }
 
     public CorvelSprite? Bottom => m_BottomPiece;
     public CorvelSprite? Left => m_LeftPiece;
     public CorvelSprite? Right => m_RightPiece;
     public CorvelSprite? Top => m_TopPiece;
-    public CorvelSprite? Crumb => _crumb;
     public Renderer? OverlayLeft => m_OverlayLeft.Live?.Get<Renderer>();
     public Renderer? OverlayRight => m_OverlayRight.Live?.Get<Renderer>();
 
