@@ -18,12 +18,10 @@ public class WidgetMask : Component
 
     void Release()
     {
-        if (shape is not null)
-            DestroyNow(shape);
+        DestroyNow(shape);
         if (below is not null)
             DestroyNow(below);
-        if (cut is not null)
-            DestroyNow(cut);
+        DestroyNow(cut);
         shape = null;
         below = null;
         cut = null;

@@ -122,8 +122,7 @@ public sealed partial class FilmPlayer
 
     void RemovePlate()
     {
-        if (plate != null)
-            Destroy(plate);
+        Destroy(plate);
         plate = null;
     }
 }

@@ -286,8 +286,7 @@ public sealed partial class FilmPlayer : Component
         turn++;
         RemovePlate();
         DestroyNow(Picture);
-        if (ownSpeaker != null)
-            Destroy(ownSpeaker);
+        Destroy(ownSpeaker);
     }
 
     protected internal override void OnFrame()

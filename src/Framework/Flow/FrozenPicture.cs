@@ -41,8 +41,7 @@ public sealed class FrozenPicture
         foreach (var camera in _stopped)
             camera.Live?.Enabled = true;
         _stopped.Clear();
-        if (_holder != null)
-            EngineObject.Destroy(_holder);
+        EngineObject.Destroy(_holder);
         if (_texture != null)
             EngineObject.Destroy(_texture);
         _holder = null;

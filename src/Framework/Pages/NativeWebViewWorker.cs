@@ -61,8 +61,7 @@ public static class NativeWebViewWorker
 
     public static void CloseView()
     {
-        if (s_page != null)
-            EngineObject.Destroy(s_page.Owner);
+        EngineObject.Destroy(s_page.Live?.Owner);
         s_page = null;
         s_isScrollable = true;
         Notify(NativeWebViewCallbackKey.Close);

@@ -63,8 +63,7 @@ public class SingleAnimationWrapper : SubjectObserver
         m_Parameter = parameter;
         m_CallBackDelay = callbackDelay;
         m_CallBackTimer = null;
-        if (m_SFX != null)
-            AudioManager.Instance?.PlaySFX(m_SFX);
+        AudioManager.Instance?.PlaySFX(m_SFX);
     }
 
     protected override void OnFrame()

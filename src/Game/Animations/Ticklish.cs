@@ -59,8 +59,7 @@ public class Ticklish : Component, ITouchable
         clip.Wrap = ClipWrap.Once;
         player.FadeTo(answer, 0.1f);
         player.PlayNext(player.Default, 0.2f);
-        if (m_Sound != null)
-            AudioManager.Instance?.PlaySFX(m_Sound);
+        AudioManager.Instance?.PlaySFX(m_Sound);
     }
 
     public void OnTouchMoved(TouchEvent evt) { }

@@ -125,8 +125,7 @@ public class Canvas : SubjectObserver
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (CanvasCamera != null)
-            Destroy(CanvasCamera.Owner);
+        Destroy(CanvasCamera.Live?.Owner);
         CanvasCamera = null;
         _brushTexture = null;
         Renderer = null;

@@ -97,10 +97,7 @@ public class RevealCanvasHint : Help
             _hintMaterial.Color = _hintMaterial.Color.WithAlpha(alpha);
     }
 
-    void UpdateMaskColor(Color color)
-    {
-        _hintMaterial?.Color = color;
-    }
+    void UpdateMaskColor(Color color) => _hintMaterial?.Color = color;
 
     /// <summary>Some surfaces get their shape only in play.</summary>
     public void SetTexture(Texture? texture, Vector2 tiling)

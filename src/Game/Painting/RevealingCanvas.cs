@@ -68,10 +68,7 @@ public class RevealingCanvas : TouchableCanvas
         m_OutlineColor = outlineColor;
     }
 
-    public virtual void Fill()
-    {
-        Renderer?.OwnMaterial?.MainTexture = Texture.White;
-    }
+    public virtual void Fill() => Renderer?.OwnMaterial?.MainTexture = Texture.White;
 
     public void GenerateCheckpoints() => m_Evaluation.Live?.GenerateCheckpoints();
 

@@ -182,8 +182,7 @@ public sealed partial class RecipeManager
         {
             if (recipe.FindComponent(item.ItemID) is not { } component || component.UnloadRecipeStepIndex != index)
                 continue;
-            if (item != null)
-                Destroy(item.Owner); // a step may have used it up
+            Destroy(item.Live?.Owner); // a step may have used it up
             items.Remove(name);
         }
     }
@@ -233,8 +232,7 @@ public sealed partial class RecipeManager
         TakeOver();
         foreach (var (_, items) in m_PersistentItems)
         foreach (var (_, item) in items)
-            if (item != null)
-                DestroyNow(item.Owner);
+            DestroyNow(item.Live?.Owner);
         m_PersistentItems.Clear();
         _statesAtStepStart.Clear();
         _amountsAtStepStart.Clear();

@@ -42,8 +42,7 @@ public class BakingCommonFunctions : Component
     {
         var call = m_OnCheckMarkDisappeared;
         m_OnCheckMarkDisappeared = null;
-        if (m_Checkmark != null)
-            Destroy(m_Checkmark.Owner);
+        Destroy(m_Checkmark.Live?.Owner);
         m_Checkmark = null;
         call?.Invoke();
     }

@@ -50,8 +50,5 @@ sealed class NextArrow(UIButton button)
         return false;
     }
 
-    void Hear(bool heard)
-    {
-        button.Live?.Get<Collider>()?.Enabled = heard;
-    }
+    void Hear(bool heard) => button.Live?.Get<Collider>()?.Enabled = heard;
 }

@@ -38,8 +38,7 @@ public sealed class WindowDialog : INativeDialog
 
     public void Hide()
     {
-        if (_panel != null)
-            EngineObject.Destroy(_panel.Owner);
+        EngineObject.Destroy(_panel.Live?.Owner);
         _panel = null;
     }
 }

@@ -30,8 +30,7 @@ public sealed class WindowSpinner : INativeSpinner
 
     public void Hide()
     {
-        if (_panel != null)
-            EngineObject.Destroy(_panel.Owner);
+        EngineObject.Destroy(_panel.Live?.Owner);
         _panel = null;
         Hidden?.Invoke();
     }

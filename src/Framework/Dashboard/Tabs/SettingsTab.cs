@@ -93,8 +93,7 @@ public sealed class SettingsTab : SerializableTab, IScrollableContent, IAutoLayo
         if (_settingsScene is { IsLoaded: true } scene)
             Scenes.Unload(scene);
         _settingsScene = null;
-        if (_settingsView != null)
-            EngineObject.Destroy(_settingsView.Owner);
+        EngineObject.Destroy(_settingsView.Live?.Owner);
         _settingsView = null;
         _elements.Unload();
         foreach (var moved in _movedTransforms)

@@ -294,8 +294,7 @@ public class ItemContainer : SubjectObserver, ITouchable
 
     public virtual void PlayTapSFX()
     {
-        if (SfxTap != null)
-            AudioManager.Instance?.PlaySFX(SfxTap);
+        AudioManager.Instance?.PlaySFX(SfxTap);
     }
 
     public virtual void ResetTouchStates()

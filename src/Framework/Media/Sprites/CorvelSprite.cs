@@ -289,8 +289,7 @@ public partial class CorvelSprite : Component, IBeforeWrite, IChecked
         _isDestroyed = true;
         if (_materialReference is not null || _addressableLoading)
             Unload(true);
-        if (_mesh is not null)
-            Destroy(_mesh);
+        Destroy(_mesh);
         _mesh = null;
         _atlasData = null;
         _resolution = null;

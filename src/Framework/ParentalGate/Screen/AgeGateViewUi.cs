@@ -263,7 +263,6 @@ public class AgeGateViewUi : Component, IAgeGateViewUi
             _failShake?.Kill(true);
             _failShake = Tweens.PunchPosition(_failShakeTransform, s_shake, ShakeSeconds, ShakeVibrato, ShakeElasticity, false);
         }
-        if (_exitGateFailSound != null)
-            AudioManager.Instance?.PlaySFX(_exitGateFailSound);
+        AudioManager.Instance?.PlaySFX(_exitGateFailSound);
     }
 }

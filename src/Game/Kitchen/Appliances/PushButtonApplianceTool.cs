@@ -82,11 +82,7 @@ public class PushButtonApplianceTool : ApplianceTool, IChecked
 
     static AudioManager? Audio => AudioManager.Instance;
 
-    protected static void Play(SoundClip? clip)
-    {
-        if (clip != null)
-            Audio?.PlaySFX(clip);
-    }
+    protected static void Play(SoundClip? clip) => Audio?.PlaySFX(clip);
 
     protected static void Stop(SoundClip? clip)
     {

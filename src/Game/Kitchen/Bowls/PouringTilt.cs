@@ -105,10 +105,8 @@ public class PouringTilt : Component
 
     public void DestroyTilt()
     {
-        if (_tiltContainer != null)
-            Destroy(_tiltContainer);
-        if (_tiltHint != null)
-            Destroy(_tiltHint.Owner);
+        Destroy(_tiltContainer);
+        Destroy(_tiltHint.Live?.Owner);
         _tiltContainer = null;
         _tiltButton = null;
         _tiltHint = null;

@@ -55,10 +55,7 @@ public class RisingPowderVolume : Volume
         }
     }
 
-    public void ResetColor()
-    {
-        Look?.Color = m_OriginalColor;
-    }
+    public void ResetColor() => Look?.Color = m_OriginalColor;
 
     /// <summary>Takes the place and the colours of what was poured in.</summary>
     public virtual void CopyFrom(Volume volume)

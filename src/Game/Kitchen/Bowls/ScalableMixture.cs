@@ -129,10 +129,7 @@ public class ScalableMixture : BowlContent
         VortexOpacity = m_VortexOpacity; // its sprite has come since, and would be seen before anybody stirs
     }
 
-    public virtual void EnableMixedPowder()
-    {
-        m_MixedPowderVolume?.Painter?.Enabled = true;
-    }
+    public virtual void EnableMixedPowder() => m_MixedPowderVolume?.Painter?.Enabled = true;
 
     // ---- stirring ----
 

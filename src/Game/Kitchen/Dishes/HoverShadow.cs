@@ -35,10 +35,7 @@ public class HoverShadow : Component
         SetShadowAlpha(0);
     }
 
-    public void SetShadowAlpha(float alpha)
-    {
-        m_Renderer?.OwnMaterial?.Color = m_InitialColor.WithAlpha(alpha);
-    }
+    public void SetShadowAlpha(float alpha) => m_Renderer?.OwnMaterial?.Color = m_InitialColor.WithAlpha(alpha);
 
     protected override void OnLateFrame()
     {

@@ -7,13 +7,7 @@ public abstract class ManyFingersDraggableItem : DraggableItem
 
     public FlatBox? DraggableCollider => _draggableCollider ??= IsDestroyed ? null : Get<FlatBox>();
 
-    public void EnableTouchComponent()
-    {
-        DraggableCollider?.Enabled = true;
-    }
+    public void EnableTouchComponent() => DraggableCollider?.Enabled = true;
 
-    public void DisableTouchComponent()
-    {
-        DraggableCollider?.Enabled = false;
-    }
+    public void DisableTouchComponent() => DraggableCollider?.Enabled = false;
 }

@@ -47,8 +47,7 @@ public class CustomFoodColoringIngredientObject : FoodColoringIngredientObject
     {
         base.OnDestroyed();
         foreach (var splash in m_Particles)
-            if (splash != null)
-                Destroy(splash);
+            Destroy(splash);
         m_Particles.Clear();
     }
 

@@ -64,14 +64,12 @@ public class IceCreamSpoonAnimation : GenericDropIngredientAnimation
                 .Delay(i * _delayBetweenAssetAnimations)
                 .With(scoop);
         }
-        if (_iceCreamFallBegin != null)
-            AudioManager.Instance?.PlaySFX(_iceCreamFallBegin);
+        AudioManager.Instance?.PlaySFX(_iceCreamFallBegin);
     }
 
     void Arrived(int index)
     {
-        if (_landingSFX != null)
-            AudioManager.Instance?.PlaySFX(_landingSFX);
+        AudioManager.Instance?.PlaySFX(_landingSFX);
         _isAnimationCompleted |= index == _assets.Count - 1;
         if (index == 0)
             m_OnAddAnimationStarted?.Invoke();

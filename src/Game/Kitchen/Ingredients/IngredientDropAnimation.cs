@@ -60,8 +60,7 @@ public class IngredientDropAnimation : IngredientAnimation
         if (!_hasLanded && (ratio >= m_FadeDropPourcentage || m_CurrentTime >= m_DropTime))
         {
             _hasLanded = true;
-            if (_landingSFX != null)
-                AudioManager.Instance?.PlaySFX(_landingSFX);
+            AudioManager.Instance?.PlaySFX(_landingSFX);
             m_OnAddAnimationStarted?.Invoke();
         }
         else if (m_CurrentTime >= m_DropTime && (IsAddingCompleted || m_CurrentTime >= m_DropTime + LongestLanding))

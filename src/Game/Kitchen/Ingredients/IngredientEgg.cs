@@ -71,8 +71,7 @@ public class IngredientEgg : IngredientObject
             UpdateToNextState(eIngredientObjectState.MOVE_TO_CONTAINER_ANCHOR);
             return;
         }
-        if (m_CrackingSFX != null)
-            AudioManager.Instance?.PlaySFX(m_CrackingSFX);
+        AudioManager.Instance?.PlaySFX(m_CrackingSFX);
         _cracking = this.StartStoppableCoroutine(
             OnCrackingAnimationEnded(m_EggShellCrackingAnimation[m_CrackingAnimationName]?.Length ?? 0)
         );

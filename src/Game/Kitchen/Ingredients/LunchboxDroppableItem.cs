@@ -9,14 +9,12 @@ public class LunchboxDroppableItem : DroppableIngredient
     public override void StartDropping()
     {
         base.StartDropping();
-        if (m_StartSfx != null)
-            AudioManager.Instance?.PlaySFX(m_StartSfx);
+        AudioManager.Instance?.PlaySFX(m_StartSfx);
     }
 
     protected override void OnDropCompleted()
     {
         base.OnDropCompleted();
-        if (m_EndSfx != null)
-            AudioManager.Instance?.PlaySFX(m_EndSfx);
+        AudioManager.Instance?.PlaySFX(m_EndSfx);
     }
 }

@@ -35,8 +35,7 @@ public class PowderAnimation : GenericDropIngredientAnimation
         m_Timer -= NextPuff;
         m_CurrentDropIndex++;
         m_Sparkles.Live?.Play();
-        if (m_AddPowderSFX != null)
-            AudioManager.Instance?.PlaySFX(m_AddPowderSFX);
+        AudioManager.Instance?.PlaySFX(m_AddPowderSFX);
     }
 
     protected override void OnAddAnimationEnded()

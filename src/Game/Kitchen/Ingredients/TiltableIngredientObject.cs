@@ -96,8 +96,7 @@ public class TiltableIngredientObject : IngredientObject, IPouring
     {
         if (!m_LoopSFX)
         {
-            if (m_PourStartSFX != null)
-                AudioManager.Instance?.PlaySFX(m_PourStartSFX);
+            AudioManager.Instance?.PlaySFX(m_PourStartSFX);
         }
         else
             this.StartLoop(PouringTag, m_PourStartSFX, m_PourLoopSFX, m_PourStopSFX);

@@ -38,10 +38,7 @@ public class IngredientLayer : SpecialIngredient, IStackedLayer
     public bool IsMeltingIngredient => _isMeltingIngredient;
     public override bool IsStillToMelt => _isMeltingIngredient;
 
-    static void Show(CorvelSprite? sprite, bool visible)
-    {
-        sprite?.MeshRenderer?.Enabled = visible;
-    }
+    static void Show(CorvelSprite? sprite, bool visible) => sprite?.MeshRenderer?.Enabled = visible;
 
     static int FramesOf(CorvelSprite? sprite) => sprite == null ? 0 : sprite.SpriteDataList.Count;
 

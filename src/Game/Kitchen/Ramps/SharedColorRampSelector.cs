@@ -37,8 +37,7 @@ public class SharedColorRampSelector : Component, IColorRampSelector
 
     protected override void OnDestroyed()
     {
-        if (_material is not null)
-            Destroy(_material);
+        Destroy(_material);
         _material = null;
     }
 }

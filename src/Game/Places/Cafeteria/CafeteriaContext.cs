@@ -84,8 +84,7 @@ public class CafeteriaContext : Context
 
     public void LoadConfiguration()
     {
-        if (_whatsHotPopupConfig != null)
-            Destroy(_whatsHotPopupConfig);
+        Destroy(_whatsHotPopupConfig);
         _whatsHotPopupConfig = DataAsset.Create<WhatsHotPopupConfiguration>();
         _whatsHotPopupConfig.Load();
     }

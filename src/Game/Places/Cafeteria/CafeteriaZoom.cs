@@ -97,8 +97,7 @@ public class CafeteriaZoom : CafeteriaState
             : zoom.m_TargetLocation == null ? default
             : zoom.m_TargetLocation.Position;
         _blurred = zoom.m_BlurType == eZoomBlurState.NONE ? null : zoom.m_Renderer?.OwnMaterial;
-        if (zoom.m_AudioPlayed != null)
-            AudioManager.Instance?.PlaySFX(zoom.m_AudioPlayed);
+        AudioManager.Instance?.PlaySFX(zoom.m_AudioPlayed);
         (m_InitialSize, m_DifferenceInSize, m_InitialZoomPosition) = (
             camera.OrthographicSize,
             camera.OrthographicSize - zoom.m_Size,

@@ -79,8 +79,7 @@ public class GalleryItemData
 
     static void Release(ref Texture? texture)
     {
-        if (texture != null)
-            EngineObject.DestroyNow(texture);
+        EngineObject.DestroyNow(texture);
         texture = null;
     }
 

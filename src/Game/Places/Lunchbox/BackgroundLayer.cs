@@ -26,8 +26,7 @@ public class BackgroundLayer : LunchboxLayer
     {
         if (string.IsNullOrEmpty(newBackground) || newBackground == m_BackgroundName || GenericFunctions.IsRecipe(newBackground))
             return;
-        if (m_BackgroundSelectedSFX != null)
-            AudioManager.Instance?.PlaySFX(m_BackgroundSelectedSFX);
+        AudioManager.Instance?.PlaySFX(m_BackgroundSelectedSFX);
         m_BackgroundName = newBackground;
         if (m_BackgroundMeshRenderer == null)
             return;

@@ -81,8 +81,7 @@ public class LunchboxGalleryController : SubjectObserver
     public virtual void UnloadSlots()
     {
         foreach (var slot in m_Slots)
-            if (slot != null)
-                Destroy(slot);
+            Destroy(slot);
         m_Slots.Clear();
     }
 

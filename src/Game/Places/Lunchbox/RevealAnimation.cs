@@ -53,8 +53,7 @@ public class RevealAnimation : Component
     {
         if (template == null)
             return;
-        if (old != null)
-            Destroy(old.Owner);
+        Destroy(old.Live?.Owner);
         var made = Copy(template, Transform);
         made.Transform.LocalPosition = ANIMATION_RELATIVE_POSITION;
         old = made.GetInChildren<TPart>(true);

@@ -25,8 +25,7 @@ public class ShapeLayer : LunchboxLayer
     {
         if (string.IsNullOrEmpty(newShape) || newShape == m_LunchboxName || GenericFunctions.IsRecipe(newShape))
             return;
-        if (m_ShapeSelectedSFX != null)
-            AudioManager.Instance?.PlaySFX(m_ShapeSelectedSFX);
+        AudioManager.Instance?.PlaySFX(m_ShapeSelectedSFX);
         m_LunchboxManagerParent?.ClaimLayers();
         m_LunchboxName = newShape;
         if (m_LunchboxShape is { IsDestroyed: false } old)
@@ -44,8 +43,7 @@ public class ShapeLayer : LunchboxLayer
     {
         if (m_LunchboxName.Length == 0 || m_LunchboxManagerParent is not { } manager)
             return;
-        if (m_LunchboxShape != null)
-            DestroyNow(m_LunchboxShape!.Owner);
+        DestroyNow(m_LunchboxShape.Live?.Owner);
         m_LunchboxShape = null;
         m_StickerCollider = null;
         if (LunchboxBuilder.Template(ShapesPath, m_LunchboxName) is not { } template)

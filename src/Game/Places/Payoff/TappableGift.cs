@@ -48,8 +48,7 @@ public class TappableGift : Component, ITouchHandler
     /// <summary>It flies there in a high arc.</summary>
     public void MoveTo(Vector3 destination, float duration)
     {
-        if (_appearSFX != null)
-            AudioManager.Instance?.PlaySFX(_appearSFX);
+        AudioManager.Instance?.PlaySFX(_appearSFX);
         _move?.Complete();
         _shadow.Live?.Owner.Active = false;
         var at = Transform;
@@ -81,8 +80,7 @@ public class TappableGift : Component, ITouchHandler
         _animator.Live?.SetTrigger(Tap);
         if (--_tapsLeft > 0)
             return true;
-        if (_openSFX != null)
-            AudioManager.Instance?.PlaySFX(_openSFX, OpenSFXDelay);
+        AudioManager.Instance?.PlaySFX(_openSFX, OpenSFXDelay);
         TouchManager.Instance.RemoveTouchHandler(_tapHandler!);
         _tapsComplete?.Invoke();
         return true;

@@ -192,10 +192,7 @@ public class FoodConsumptionController : Observer
             canvas.Disable();
     }
 
-    public void DisplayConsumptionItem(bool display)
-    {
-        GetConsumptionItem()?.Active = display;
-    }
+    public void DisplayConsumptionItem(bool display) => GetConsumptionItem()?.Active = display;
 
     public override void OnNotify(ISubject subject, object? argument)
     {

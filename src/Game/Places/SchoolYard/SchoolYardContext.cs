@@ -191,8 +191,7 @@ public class SchoolYardContext : Context
 
     public void DestroyLunchboxes()
     {
-        if (m_LunchBoxShape != null)
-            Destroy(m_LunchBoxShape.Owner);
+        Destroy(m_LunchBoxShape.Live?.Owner);
         if (m_SmallQZLunchbox != null)
             Destroy(m_SmallQZLunchbox.Owner);
         m_LunchBoxShape = null;

@@ -14,8 +14,7 @@ public class Checkmark : Component
 
     public virtual void Show(OnCheckMarkDisappeared? onCheckMarkDisappeared)
     {
-        if (m_CheckmarkSFX != null)
-            AudioManager.Instance?.PlaySFX(m_CheckmarkSFX);
+        AudioManager.Instance?.PlaySFX(m_CheckmarkSFX);
         m_IsShowing = true;
         m_IsFading = false;
         m_Timer = ShowingTime;

@@ -23,10 +23,7 @@ public class FadingHint : Help
 
     protected override void Move(float time) => Darken(MathF.Abs(MathF.Sin(time) * HINT_MAX_ALPHA_VALUE));
 
-    void Darken(float alpha)
-    {
-        m_Hint.Live?.OwnMaterial?.Color = new Color(0, 0, 0, alpha);
-    }
+    void Darken(float alpha) => m_Hint.Live?.OwnMaterial?.Color = new Color(0, 0, 0, alpha);
 
     protected override void OnDestroyed() => m_Hint = null;
 }

@@ -63,10 +63,7 @@ public class InactivityView : View
     public void ResetInactivityTimer(string timerName) => Find(timerName)?.Restart();
 
     /// <summary>Changes a timer's length, from its next start on.</summary>
-    public void SetNewTime(string timerName, float timerValue)
-    {
-        Find(timerName)?.StartTime = timerValue;
-    }
+    public void SetNewTime(string timerName, float timerValue) => Find(timerName)?.StartTime = timerValue;
 
     public void ResetAllInactivityTimers()
     {

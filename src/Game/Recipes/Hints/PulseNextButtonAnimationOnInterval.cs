@@ -20,9 +20,5 @@ public class PulseNextButtonAnimationOnInterval : BakingPulseNextButtonAnimation
 
     public virtual void Reset() => BeginAnew();
 
-    protected override void Appear()
-    {
-        if (m_PulsingSFX != null)
-            AudioManager.Instance?.PlaySFX(m_PulsingSFX);
-    }
+    protected override void Appear() => AudioManager.Instance?.PlaySFX(m_PulsingSFX);
 }

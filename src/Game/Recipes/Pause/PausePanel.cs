@@ -40,8 +40,7 @@ public class PausePanel : SidePanel
         if (m_OpenButtonPanel == null)
             return;
         m_OpenButtonPanel.Open();
-        if (m_OpenClip != null)
-            AudioManager.Instance?.PlaySFX(m_OpenClip);
+        AudioManager.Instance?.PlaySFX(m_OpenClip);
     }
 
     static bool HasWayBack

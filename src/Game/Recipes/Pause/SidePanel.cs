@@ -50,8 +50,7 @@ public class SidePanel : SubjectObserver
     {
         if (m_State is eState.OPENING or eState.CLOSING or eState.HIDDING)
             return;
-        if (m_Animation != null)
-            DestroyNow(m_Animation);
+        DestroyNow(m_Animation);
         if (toState == eState.HIDDEN)
         {
             m_State = eState.HIDDING;

@@ -122,11 +122,9 @@ public class ConfettiMaker : Subject
     {
         base.OnDestroyed();
         foreach (var piece in m_AliveConfettis)
-            if (piece != null)
-                Destroy(piece.Owner);
+            Destroy(piece.Live?.Owner);
         foreach (var piece in m_DeadConfettis)
-            if (piece != null)
-                Destroy(piece.Owner);
+            Destroy(piece.Live?.Owner);
         m_AliveConfettis.Clear();
         m_DeadConfettis.Clear();
     }

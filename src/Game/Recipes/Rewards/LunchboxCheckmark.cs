@@ -18,8 +18,7 @@ public class LunchboxCheckmark : Checkmark
         m_AnimationTimer.Stop(); // of a showing that this one interrupts
         (Transform.Position, Transform.LocalScale) = (GetHiddenPosition(), default);
         Fly(new Vector3(0, 0, Transform.Position.Z), Vector3.One, OnShown);
-        if (m_CheckmarkSFX != null)
-            AudioManager.Instance?.PlaySFX(m_CheckmarkSFX);
+        AudioManager.Instance?.PlaySFX(m_CheckmarkSFX);
     }
 
     void Fly(Vector3 to, Vector3 scale, Action done)

@@ -158,8 +158,7 @@ public class BakingTrayController : ItemManager
 
     public virtual void UnloadTabs()
     {
-        if (m_TrayButtonGroup != null)
-            Destroy(m_TrayButtonGroup.Owner);
+        Destroy(m_TrayButtonGroup.Live?.Owner);
         m_TrayButtonGroup = null;
         m_SelectedTabIndex = 0;
     }
@@ -210,15 +209,9 @@ public class BakingTrayController : ItemManager
             OnTrayOpened();
     }
 
-    protected virtual void OnTrayOpened()
-    {
-        m_OnTrayOpenEvent?.Invoke();
-    }
+    protected virtual void OnTrayOpened() => m_OnTrayOpenEvent?.Invoke();
 
-    protected virtual void OnTrayClosed()
-    {
-        m_OnTrayCloseEvent?.Invoke();
-    }
+    protected virtual void OnTrayClosed() => m_OnTrayCloseEvent?.Invoke();
 
     /// <summary>
     /// Its things call, one after the other, while the question says so; without one, until something is taken. A hand comes to them unless
@@ -270,10 +263,8 @@ public class BakingTrayController : ItemManager
 
     public virtual void PulseTray() => m_TrayPulse.Live?.StartPulsing(false, false);
 
-    public virtual void StopPulsingItems(bool forceStop, bool tapInput, ItemContainer? itemContainer)
-    {
+    public virtual void StopPulsingItems(bool forceStop, bool tapInput, ItemContainer? itemContainer) =>
         m_TrayDataController.Live?.StopPulsingItems(forceStop, tapInput, itemContainer.Live?.Item);
-    }
 
     public virtual void StopGenericPulsing()
     {
@@ -290,10 +281,7 @@ public class BakingTrayController : ItemManager
 
     public virtual void HighlightItem(string itemID) => m_TrayDataController.Live?.HighlightItem(itemID);
 
-    public virtual void UnHighlight()
-    {
-        m_TrayDataController?.CurrentScrollData.Live?.UnHighlightItem();
-    }
+    public virtual void UnHighlight() => m_TrayDataController?.CurrentScrollData.Live?.UnHighlightItem();
 
     /// <summary>Of what the child has touched last, this was taken; it may be nothing.</summary>
     public void HighlightChosen(string? itemID)
@@ -372,8 +360,7 @@ public class BakingTrayController : ItemManager
     void Take(ItemContainer container)
     {
         _isUsed = true;
-        if (m_DropSFX != null)
-            AudioManager.Instance?.PlaySFX(m_DropSFX);
+        AudioManager.Instance?.PlaySFX(m_DropSFX);
         HighlightItem(container.ItemID ?? "");
     }
 }

@@ -128,8 +128,7 @@ public class BakingTrayDataController : Component
         if (m_ScrollData == null)
             return;
         foreach (var item in m_ScrollData.ComponentList)
-            if (item != null)
-                Destroy(item.Owner);
+            Destroy(item.Live?.Owner);
         Destroy(m_ScrollData.Owner);
         m_ScrollData = null;
     }

@@ -151,10 +151,7 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
             UpdateHiddenScrollDataItems();
     }
 
-    protected override void OnIngredientAnimationOver(IngredientObject thing)
-    {
-        m_ItemPositionner.Live?.HideSingleItem(thing);
-    }
+    protected override void OnIngredientAnimationOver(IngredientObject thing) => m_ItemPositionner.Live?.HideSingleItem(thing);
 
     protected virtual void OnIngredientHidden(IngredientObject thing)
     {

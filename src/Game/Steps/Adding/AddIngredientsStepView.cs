@@ -36,8 +36,7 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
     {
         base.OnDestroyed();
         foreach (var thing in m_IngredientObjects)
-            if (thing != null)
-                Destroy(thing.Owner);
+            Destroy(thing.Live?.Owner);
         m_IngredientObjects.Clear();
     }
 

@@ -14,10 +14,7 @@ public class AddMultipleIngredientsStepView : AddIngredientsStepView
         ReferenceEquals(thing, UniqueSelectedIngredientObject) && !base.CanReactivateIngredientAfterSequence(thing);
 
     /// <summary>What has been added stays out of reach.</summary>
-    void MakeAvailable(IngredientObject thing)
-    {
-        thing.TouchableObject?.IsActive = !_ingredientAdded.Contains(thing);
-    }
+    void MakeAvailable(IngredientObject thing) => thing.TouchableObject?.IsActive = !_ingredientAdded.Contains(thing);
 
     public override void OnNotify(ISubject subject, object? argument)
     {

@@ -41,8 +41,7 @@ public class DropIngredientsStepView<T> : RecipeStepView<T>
 
     protected virtual void DropIngredients()
     {
-        if (_droppableIngredient != null)
-            Destroy(_droppableIngredient.Owner);
+        Destroy(_droppableIngredient.Live?.Owner);
         var target = Setup?.DropTargetPosition;
         _droppableIngredient = target == null ? null : LoadDroppable(_currentIngredient);
         if (_droppableIngredient is not { } shower)

@@ -92,10 +92,7 @@ public class Oven : PushButtonApplianceTool
         m_BurstParticleSystem.Emitting = isActive;
     }
 
-    protected void ResetMold()
-    {
-        Mold?.Reset();
-    }
+    protected void ResetMold() => Mold?.Reset();
 
     protected void UpdateMoldRising()
     {

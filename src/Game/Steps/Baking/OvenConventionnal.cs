@@ -33,11 +33,7 @@ public class OvenConventionnal : ApplianceTool
                 sprite.Color = sprite.Color.WithAlpha(Numbers.Clamp01(heat));
     }
 
-    static void Once(SoundClip? clip)
-    {
-        if (clip != null)
-            AudioManager.Instance?.PlaySFX(clip);
-    }
+    static void Once(SoundClip? clip) => AudioManager.Instance?.PlaySFX(clip);
 
     protected override void OnStart()
     {

@@ -154,10 +154,8 @@ public class BlendStepView<T> : RecipeStepView<T>
 
     // ---- jar and lid ----
 
-    void Carry(SceneObject part, Vector3 to, Vector3 scale, InterpolationCompleteDelegate arrived)
-    {
+    void Carry(SceneObject part, Vector3 to, Vector3 scale, InterpolationCompleteDelegate arrived) =>
         m_MountBlenderOnBaseAnimation = Moves.Glide(part, to, default, scale, m_BlenderPartsMoveDuration, arrived);
-    }
 
     protected virtual void MountBlenderOnBase()
     {

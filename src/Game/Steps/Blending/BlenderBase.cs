@@ -230,8 +230,7 @@ public abstract class BlenderBase : ApplianceTool
         m_CurrentState = eState.BLENDING_ENOUGH;
         if (_enoughMark != null)
             Moves.Pop(_enoughMark);
-        if (_enoughSFX != null)
-            AudioManager.Instance?.PlaySFX(_enoughSFX);
+        AudioManager.Instance?.PlaySFX(_enoughSFX);
         this.StartLoop(SHAKING_SFX_TAG, m_ShakingSFX);
     }
 
@@ -255,8 +254,7 @@ public abstract class BlenderBase : ApplianceTool
         m_BlenderController.Live?.PlayEndBlenderAnimation();
         OnBlendingFailed();
         this.StopLoop(SHAKING_SFX_TAG, fadeOut: true);
-        if (m_ExplosionSFX != null)
-            AudioManager.Instance?.PlaySFX(m_ExplosionSFX);
+        AudioManager.Instance?.PlaySFX(m_ExplosionSFX);
         this.StopLoop(BlendingTag);
         NotifyObservers(m_CurrentState);
     }
@@ -315,8 +313,5 @@ public abstract class BlenderBase : ApplianceTool
         OnBlenderReset();
     }
 
-    protected virtual void OnBlenderReset()
-    {
-        m_BlenderController.Live?.ResetBlendingStep();
-    }
+    protected virtual void OnBlenderReset() => m_BlenderController.Live?.ResetBlendingStep();
 }

@@ -19,10 +19,7 @@ public class BlenderLayer : SpecialIngredient, IStackedLayer
     [Authored]
     bool _switchSpriteForBlenderAtlas = true;
 
-    protected static void Show(CorvelSprite sprite, bool visible)
-    {
-        sprite.Get<Renderer>()?.Enabled = visible;
-    }
+    protected static void Show(CorvelSprite sprite, bool visible) => sprite.Get<Renderer>()?.Enabled = visible;
 
     protected override void OnWake()
     {

@@ -44,10 +44,7 @@ public class BoilingStepView<T> : HeatingStepView<T, Boiler>
 
     protected virtual void RescaleDessert() => Fit(m_BoilingItem!, m_SelectedAppliance!.DessertSpace, true);
 
-    void ShowShadow(bool visible)
-    {
-        m_BoilingItem?.m_Shadow.Live?.Owner.Active = visible;
-    }
+    void ShowShadow(bool visible) => m_BoilingItem?.m_Shadow.Live?.Owner.Active = visible;
 }
 
 public class BoilingStepView : BoilingStepView<BoilingRecipeStep>;

@@ -36,8 +36,7 @@ public class CuttableFruit : RecipeItem
         Show(m_SpriteIdCut);
         if (_shadow != null)
             Tweens.Scale(_shadow, _shadow.LocalScale * ShapeSize, ShrinkTime);
-        if (m_CutShapeSFX != null)
-            AudioManager.Instance?.PlaySFX(m_CutShapeSFX);
+        AudioManager.Instance?.PlaySFX(m_CutShapeSFX);
     }
 
     /// <summary>What lies around the shape goes, instead of being gone.</summary>

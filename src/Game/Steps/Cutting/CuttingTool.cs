@@ -136,8 +136,7 @@ public class CuttingTool : ApplianceTool
                     old.Transform.LocalRotation,
                     old.m_TouchableObject is { IsActive: true }
                 );
-        if (old != null)
-            Destroy(old.Owner);
+        Destroy(old.Live?.Owner);
         Owner.MoveUnder(parent);
         Transform.PlaceLocally(at, turn);
         m_TouchableObject.Live?.IsActive = isActive;

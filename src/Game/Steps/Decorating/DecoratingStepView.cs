@@ -56,10 +56,8 @@ public class DecoratingStepView<T> : RecipeStepView<T>, IBakingTrayListener
         m_DessertStickerContainer = m_DecoratingTarget?.DecorativeAnchor;
     }
 
-    protected virtual void SetMaxSticker()
-    {
+    protected virtual void SetMaxSticker() =>
         Stage?.MaxNbSticker = CustomHardwareManager.Instance.IsLowEndDevice() ? MostStickersOnLowEndDevice : MostStickers;
-    }
 
     protected override void LoadSceneSetups()
     {

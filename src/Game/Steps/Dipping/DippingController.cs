@@ -288,8 +288,7 @@ namespace Corvel.QZB
         {
             NotifyObservers(eDippingEvent.DIP_COMPLETED);
             UpdateToNextState();
-            if (m_DippedSFX != null)
-                AudioManager.Instance?.PlaySFX(m_DippedSFX);
+            AudioManager.Instance?.PlaySFX(m_DippedSFX);
         }
 
         protected virtual void DipOut() =>
@@ -330,8 +329,7 @@ namespace Corvel.QZB
         {
             UpdateToNextState(next);
             NotifyObservers(eDippingEvent.DIP_SEQUENCE_COMPLETED);
-            if (m_SequenceEndedSFX != null)
-                AudioManager.Instance?.PlaySFX(m_SequenceEndedSFX);
+            AudioManager.Instance?.PlaySFX(m_SequenceEndedSFX);
         }
 
         /// <summary>For things that play a clip of their own in the bowl.</summary>

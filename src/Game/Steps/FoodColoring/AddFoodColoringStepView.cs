@@ -168,10 +168,7 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
             OnIngredientHidden(bottle);
     }
 
-    protected virtual void OnIngredientDisplayed(FoodColoringIngredientObject bottle)
-    {
-        bottle.IsActive = true;
-    }
+    protected virtual void OnIngredientDisplayed(FoodColoringIngredientObject bottle) => bottle.IsActive = true;
 
     protected virtual void OnIngredientHidden(FoodColoringIngredientObject bottle) => UnloadSelectedItem(bottle);
 

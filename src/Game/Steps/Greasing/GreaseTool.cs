@@ -68,8 +68,7 @@ public class GreaseTool : RevealingTool
         if (IsExiting)
             return false;
         Transform.Position += new Vector3(0, 0, DepthOffset);
-        if (_toolTouchBeganSFX != null)
-            AudioManager.Instance?.PlaySFX(_toolTouchBeganSFX);
+        AudioManager.Instance?.PlaySFX(_toolTouchBeganSFX);
         _lastTouchPosition = Transform.Position;
         _timer = Time.Now - IntervalBetweenRefresh;
         SetHeld(true);

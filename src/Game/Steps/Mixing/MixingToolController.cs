@@ -202,8 +202,7 @@ public class MixingToolController : SubjectObserver
 
     public virtual void UnloadMixingTool()
     {
-        if (m_MixingTool != null)
-            Destroy(m_MixingTool.Owner);
+        Destroy(m_MixingTool.Live?.Owner);
         m_MixingTool = null;
     }
 
@@ -332,8 +331,7 @@ public class MixingToolController : SubjectObserver
             m_ExplosionAnimation.Play(m_ExplosionAnimationName);
             OnPlayExplosionAnimation();
         }
-        if (m_ExplosionSFX != null)
-            AudioManager.Instance?.PlaySFX(m_ExplosionSFX);
+        AudioManager.Instance?.PlaySFX(m_ExplosionSFX);
     }
 
     /// <summary>The splash is the mixture's.</summary>

@@ -38,8 +38,7 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
         StopRoutines();
         m_MuffinPlate.Live?.UnregisterObserver(this);
         base.OnDestroyed();
-        if (m_DraggedCupSpriteCopy != null)
-            Destroy(m_DraggedCupSpriteCopy);
+        Destroy(m_DraggedCupSpriteCopy);
     }
 
     protected override void OnStepViewLoaded(Dictionary<string, object?>? parameters)

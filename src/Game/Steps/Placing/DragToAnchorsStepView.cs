@@ -188,8 +188,7 @@ public class DragToAnchorsStepView<T> : RecipeStepView<T>
             Destroy(handle);
         m_DraggableItemComponents.Clear();
         foreach (var area in _areas)
-            if (area != null)
-                Destroy(area);
+            Destroy(area);
         _areas.Clear();
     }
 }

@@ -209,8 +209,7 @@ public class BowlTransferStepView<T> : RecipeStepView<T>
     void DestroySpecialIngredientDroppables()
     {
         foreach (var effect in m_SpecialIngredientDroppables)
-            if (effect != null)
-                Destroy(effect.Owner);
+            Destroy(effect.Live?.Owner);
         m_SpecialIngredientDroppables.Clear();
     }
 

@@ -99,8 +99,7 @@ public class PattyPressTool : ApplianceTool
     void TargetPositionReached()
     {
         _touchReceiver!.IsActive = false;
-        if (_pressSFX != null)
-            AudioManager.Instance?.PlaySFX(_pressSFX);
+        AudioManager.Instance?.PlaySFX(_pressSFX);
         PattyPressEvent.Send(_initialHeight);
     }
 

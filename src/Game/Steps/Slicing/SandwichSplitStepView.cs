@@ -39,10 +39,8 @@ public class SandwichSplitStepView<T> : RecipeStepView<T>
 
     static void DestroyExtraSandwichPieces(Sandwich sandwich) => sandwich.DestroyExtraSandwichPieces();
 
-    static void RotateCocktailPick(Sandwich sandwich, Vector3 angles)
-    {
+    static void RotateCocktailPick(Sandwich sandwich, Vector3 angles) =>
         sandwich.CocktailPicks?.CocktailPickBottom.Live?.Transform.LocalEuler += angles;
-    }
 
     void MoveSandwichBack(Sandwich sandwich) => Move(sandwich, m_OriginalPosition, OnSandwichReturnedToScreen);
 

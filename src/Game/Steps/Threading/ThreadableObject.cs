@@ -93,10 +93,7 @@ public class ThreadableObject : Subject, ITouchable
 
     public virtual void Clone(ref ThreadableObject newObject) => newObject.IsEnabled = _isEnabled;
 
-    public virtual void SetThreadableObjectColor(Color color)
-    {
-        Get<Renderer>()?.OwnMaterial?.Color = color;
-    }
+    public virtual void SetThreadableObjectColor(Color color) => Get<Renderer>()?.OwnMaterial?.Color = color;
 
     public virtual void DisableTouchableComponent() => UnregisterTouchableComponent();
 

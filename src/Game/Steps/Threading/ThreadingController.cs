@@ -74,8 +74,7 @@ public class ThreadingController : ItemManager
     {
         var threads = ThreadController;
         ThreadController = null;
-        if (threads != null)
-            Destroy(threads.Owner);
+        Destroy(threads.Live?.Owner);
     }
 
     protected static M? PieceOf<M>(SceneObject? shown)
@@ -194,11 +193,7 @@ public class ThreadingController : ItemManager
             OnThreadingLaceNotFull();
     }
 
-    static void Play(SoundClip? clip)
-    {
-        if (clip != null)
-            AudioManager.Instance?.PlaySFX(clip);
-    }
+    static void Play(SoundClip? clip) => AudioManager.Instance?.PlaySFX(clip);
 
     protected virtual void OnThreadableObjectCreation() => OnThreadableObjectCreating?.Invoke();
 

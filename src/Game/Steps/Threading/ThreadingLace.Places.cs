@@ -177,8 +177,7 @@ public partial class ThreadingLace
 
     public virtual void SwitchThreadPath(string strandId)
     {
-        if (ThreadPath != null)
-            Destroy(ThreadPath.Owner);
+        Destroy(ThreadPath.Live?.Owner);
         InstantiateThreadPath(strandId);
         if (ThreadPath == null)
             return;

@@ -171,8 +171,7 @@ public partial class CUIStyleResource : DataAsset
 
     void DestroyMaterials()
     {
-        if (_grayscaleMaterial is not null)
-            DestroyNow(_grayscaleMaterial);
+        DestroyNow(_grayscaleMaterial);
         _grayscaleMaterial = null;
     }
 

@@ -40,7 +40,6 @@ public class CUICanvas : Component, ICUIElement
 
     public void DestroyCamera()
     {
-        if (_renderCamera != null)
-            Destroy(_renderCamera.Owner);
+        Destroy(_renderCamera.Live?.Owner);
     }
 }

@@ -118,8 +118,7 @@ public class DraggableItemContainer : ItemContainer
     protected virtual void OnContainerCloned(SceneObject clone)
     {
         HasBeenCloned = true;
-        if (SfxTouchBegin != null)
-            AudioManager.Instance?.PlaySFX(SfxTouchBegin);
+        AudioManager.Instance?.PlaySFX(SfxTouchBegin);
         NotifyObservers(null);
         ContainerCloned?.Invoke(clone);
     }

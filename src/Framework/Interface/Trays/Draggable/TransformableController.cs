@@ -150,8 +150,7 @@ public class TransformableController : Subject, ITouchable
         bool accepted = DraggableObject?.OnTouchBegan(evt) ?? true;
         if (!accepted)
             Reset();
-        if (SfxTouchBegin != null)
-            AudioManager.Instance?.PlaySFX(SfxTouchBegin);
+        AudioManager.Instance?.PlaySFX(SfxTouchBegin);
         NotifyObservers(TransformableTouchStates.TouchStart);
         return accepted;
     }
@@ -267,8 +266,7 @@ public class TransformableController : Subject, ITouchable
     public virtual void OnTouchEnded(TouchEvent evt)
     {
         CurrentTouchedPosition = PointOf(evt);
-        if (SfxTouchEnd != null)
-            AudioManager.Instance?.PlaySFX(SfxTouchEnd);
+        AudioManager.Instance?.PlaySFX(SfxTouchEnd);
         Reset();
         DraggableObject?.OnTouchEnded(evt);
         NotifyObservers(TransformableTouchStates.TouchEnd);

@@ -102,8 +102,7 @@ public class VideoView : View
 
     void Forget()
     {
-        if (_resource != null)
-            Destroy(_resource);
+        Destroy(_resource);
         _resource = null;
         _resourceReference?.Release();
     }

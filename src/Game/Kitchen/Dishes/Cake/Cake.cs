@@ -196,10 +196,7 @@ public class Cake : Dessert, IRemembersState
             .Done(() => ShowReal(true));
     }
 
-    void ShowFilling(bool visible)
-    {
-        _cakeBakedObject?.CakeBakedIcingObject?.Active = visible;
-    }
+    void ShowFilling(bool visible) => _cakeBakedObject?.CakeBakedIcingObject?.Active = visible;
 
     void ShowInBites()
     {

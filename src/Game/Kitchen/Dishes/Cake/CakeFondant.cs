@@ -44,10 +44,7 @@ public class CakeFondant : Component
 
     bool HasPattern => _pattern is { IsChosen: true };
 
-    protected override void OnWake()
-    {
-        _cake.Live?.ShapeSet += OnShapeSet;
-    }
+    protected override void OnWake() => _cake.Live?.ShapeSet += OnShapeSet;
 
     protected override void OnDestroyed()
     {
@@ -107,8 +104,7 @@ public class CakeFondant : Component
         if (_animator == null)
             return;
         _animator.SetTrigger(s_start);
-        if (_fondantFallSFX != null)
-            AudioManager.Instance?.PlaySFX(_fondantFallSFX);
+        AudioManager.Instance?.PlaySFX(_fondantFallSFX);
     }
 
     public void SetTappable(bool isTappable) => _tap.Live?.Enabled = isTappable;

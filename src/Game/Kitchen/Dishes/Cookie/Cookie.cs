@@ -229,8 +229,7 @@ public class Cookie : Dessert, IDragToAnchorPieceController, IRemembersState
             if (look.Moment > (int)Moment.Bake)
                 return;
             foreach (var cookie in _cookies)
-                if (cookie != null)
-                    Destroy(cookie.Owner);
+                Destroy(cookie.Live?.Owner);
             _cookies.Clear();
             BakingSheet?.Clear();
             if (look.Cuts < _shapes.Count)

@@ -68,10 +68,7 @@ public class SushiRollingStep : IStep
         Show(false);
     }
 
-    public void OnDestroyed()
-    {
-        _sushiRollController.Live?.SushiClippingUpdated -= UpdateClipHeight;
-    }
+    public void OnDestroyed() => _sushiRollController.Live?.SushiClippingUpdated -= UpdateClipHeight;
 
     void SetClippingShaders()
     {

@@ -76,8 +76,7 @@ public class GalleryScrollData : ScrollData
     {
         m_ScrollItemController.Live?.ClearScrollController(); // takes back what it shows
         foreach (var cell in m_Cells)
-            if (cell != null)
-                Destroy(cell.Owner);
+            Destroy(cell.Live?.Owner);
         m_Cells.Clear();
         ComponentList.Clear();
     }

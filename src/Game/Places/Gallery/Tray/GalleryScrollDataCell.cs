@@ -51,8 +51,7 @@ public class GalleryScrollDataCell : ScrollDataItem
     public void UnloadCellItems()
     {
         foreach (var item in m_CellItems)
-            if (item != null)
-                Destroy(item.Owner);
+            Destroy(item.Live?.Owner);
         m_CellItems.Clear();
     }
 }

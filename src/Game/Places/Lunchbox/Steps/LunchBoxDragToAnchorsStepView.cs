@@ -66,8 +66,7 @@ public class LunchBoxDragToAnchorsStepView<T> : DragToAnchorsStepView<T>
     void RemoveInactivityHints()
     {
         foreach (var hint in m_InactivityObjects)
-            if (hint != null)
-                Destroy(hint);
+            Destroy(hint);
         m_InactivityObjects.Clear();
     }
 

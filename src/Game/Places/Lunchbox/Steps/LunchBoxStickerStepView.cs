@@ -53,8 +53,7 @@ public class LunchBoxStickerStepView<T> : LunchBoxCustomizationStepView<T>
     void OnStickerRemoved(string itemID)
     {
         RemoveItemForTelemetry(itemID);
-        if (m_StickerRemovedSFX != null)
-            AudioManager.Instance?.PlaySFX(m_StickerRemovedSFX);
+        AudioManager.Instance?.PlaySFX(m_StickerRemovedSFX);
     }
 
     protected override void OnStepFinish()

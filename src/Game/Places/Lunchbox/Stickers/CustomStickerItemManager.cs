@@ -117,16 +117,13 @@ public class CustomStickerItemManager : ItemManager
         if (sticker is null)
             return;
         SetMaxScaleTransformableComponent(sticker.Owner);
-        if (m_StickerAddSFX != null)
-            AudioManager.Instance?.PlaySFX(m_StickerAddSFX);
+        AudioManager.Instance?.PlaySFX(m_StickerAddSFX);
         if (!RecipeManager.m_StickerHintHasPlayed)
             StickerPlacementHint(sticker.Owner);
     }
 
-    public static void SetMaxScaleTransformableComponent(SceneObject sticker)
-    {
+    public static void SetMaxScaleTransformableComponent(SceneObject sticker) =>
         sticker.Get<TransformableController>()?.MaxScaleRatio = STICKER_SCALE;
-    }
 
     // ---- the first one ----
 

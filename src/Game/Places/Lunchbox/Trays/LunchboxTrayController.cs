@@ -173,8 +173,7 @@ public class LunchboxTrayController : BakingTrayController
             hover.BeginHover();
         else
         {
-            if (m_ItemHover != null)
-                Destroy(m_ItemHover);
+            Destroy(m_ItemHover);
             hover = container.Owner.Add<ItemSelectedHover>();
         }
         m_ItemHover = hover;

@@ -48,8 +48,7 @@ public class StandsOnFood : Observer, IPhotographed
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (_look != null)
-            Destroy(_look);
+        Destroy(_look);
     }
 
     /// <summary>All show the same photograph, each its part.</summary>

@@ -37,8 +37,7 @@ public class Toppings : Observer, IPhotographed
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (_picture != null)
-            Destroy(_picture);
+        Destroy(_picture);
     }
 
     public override void OnNotify(ISubject subject, object? argument)
