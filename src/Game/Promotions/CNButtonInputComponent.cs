@@ -8,7 +8,7 @@ public class CNButtonInputComponent : Component
     public const string LockID = "CNButtonInputComponent";
 
     CorvelNetworkHubButtonUI? _buttonUI;
-    bool _isLocked;
+    readonly InputLock _lock = new(LockID);
 
     protected override void OnWake()
     {
@@ -24,15 +24,7 @@ public class CNButtonInputComponent : Component
         EnableInput();
     }
 
-    public void DisableInput() => SetLocked(true);
+    public void DisableInput() => _lock.IsOn = true;
 
-    public void EnableInput() => SetLocked(false);
-
-    void SetLocked(bool isLocked)
-    {
-        if (_isLocked == isLocked)
-            return;
-        _isLocked = isLocked;
-        CoreServices.Get<IInputService>()?.SetInputEnabled(!isLocked, LockID);
-    }
+    public void EnableInput() => _lock.IsOn = false;
 }

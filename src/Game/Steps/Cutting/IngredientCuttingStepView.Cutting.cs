@@ -129,8 +129,7 @@ public partial class IngredientCuttingStepView<T>
 
     protected virtual void DropIngredientIntoBowl()
     {
-        if (m_DroppableIngredient != null)
-            Destroy(m_DroppableIngredient.Owner);
+        Destroy(m_DroppableIngredient.Live?.Owner);
         AddIngredient();
         SendEvent("FRUIT_DROPPED", null);
         m_DroppableIngredient = LoadDroppable(m_CurrentIngredient);
@@ -217,14 +216,6 @@ public partial class IngredientCuttingStepView<T>
             BakingPausePanelController.Instance.Show();
         else
             BakingPausePanelController.Instance.Hide();
-        Lock(!enabled);
-    }
-
-    void Lock(bool locked)
-    {
-        if (_isLocking == locked)
-            return;
-        _isLocking = locked;
-        CoreServices.Get<IInputService>()?.SetInputEnabled(!locked, LockID);
+        _lock.IsOn = !enabled;
     }
 }

@@ -1,4 +1,5 @@
 using Corvel.Animations.Interpolation;
+using Corvel.QZB.Inputs;
 
 namespace Corvel.QZB;
 
@@ -26,7 +27,6 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
     protected const string Choose = "CHOOSE";
     protected const string Slice = "SLICE";
     protected const string IngredientSelected = StepEvents.IngredientSelected;
-    const string LockID = "IngredientCuttingLockID";
     const float BeforeKnifeComes = 0.15f;
 
     protected CuttingTool? m_CuttingTool;
@@ -38,7 +38,7 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
     protected eCuttingIngredientState m_CurrentState;
     InterpolationAnimation? m_CurrentAnimation;
     public bool m_HideTrayOnCuttableSelected = true;
-    bool _isLocking;
+    readonly InputLock _lock = new("IngredientCuttingLockID");
 
     protected IngredientCuttingSceneSetup? Setup => SceneSetup as IngredientCuttingSceneSetup;
 
@@ -50,7 +50,7 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        Lock(false);
+        _lock.IsOn = false;
         m_Bowl.Live?.UnregisterObserver(this);
         m_CurrentAnimation.Live?.StopAnimation(false);
         m_CuttingTool = null;

@@ -120,25 +120,19 @@ public class DipAndRevealTool : RevealingTool, IDippable
     protected virtual void SetupForDipping()
     {
         StopSFX();
-        if (m_DippingController == null)
-            return;
-        m_DippingController.DippingEnabled = true;
+        m_DippingController.Live?.DippingEnabled = true;
     }
 
     protected virtual void SetupForRevealing()
     {
-        if (m_DippingController == null)
-            return;
-        m_DippingController.DippingEnabled = false;
+        m_DippingController.Live?.DippingEnabled = false;
     }
 
     public override void OnStepChange()
     {
         base.OnStepChange();
         StopSFX();
-        if (m_DippingController == null)
-            return;
-        m_DippingController.OnStepChange();
+        m_DippingController.Live?.OnStepChange();
     }
 
     public override bool IsReadyToExit() => m_DippingController == null || m_DippingController.IsReadyToExit();

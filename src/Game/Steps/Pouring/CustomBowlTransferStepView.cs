@@ -6,9 +6,8 @@ namespace Corvel.QZB;
 public class CustomBowlTransferStepView : BowlTransferStepView
 {
     const float Delay = 0.5f;
-    const string Locker = "BowlTransfer";
     Corvel.Timing.Timer? m_TransferDelayTimer;
-    bool _isLocked;
+    readonly InputLock _lock = new("BowlTransfer");
 
     protected override void OnStart()
     {
@@ -27,15 +26,7 @@ public class CustomBowlTransferStepView : BowlTransferStepView
     {
         base.OnDestroyed();
         m_TransferDelayTimer?.Dispose();
-        LockInput(false);
-    }
-
-    void LockInput(bool locked)
-    {
-        if (_isLocked == locked)
-            return;
-        _isLocked = locked;
-        CoreServices.Get<IInputService>()?.SetInputEnabled(!locked, Locker);
+        _lock.IsOn = false;
     }
 
     protected override void OnTransferOver()
@@ -45,7 +36,7 @@ public class CustomBowlTransferStepView : BowlTransferStepView
             base.OnTransferOver();
             return;
         }
-        LockInput(true);
+        _lock.IsOn = true;
         m_BowlFrom?.MixtureController?.m_TransferParticleSystem.Live?.Stop();
         m_TransferDelayTimer.Duration = Delay;
         m_TransferDelayTimer.Start();
@@ -53,7 +44,7 @@ public class CustomBowlTransferStepView : BowlTransferStepView
 
     void OnTransferDelayCompleted(Corvel.Timing.ITimer timer)
     {
-        LockInput(false);
+        _lock.IsOn = false;
         OnStepFinish();
     }
 }

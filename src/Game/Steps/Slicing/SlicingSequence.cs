@@ -14,7 +14,6 @@ public class SlicingSequence : SubjectObserver
 
     public const float APPEND_KNIFE_TO_SLICER_DURATION = 0.2f;
     public const float KNIFE_TWEEN_Z_DEPTH = -40;
-    const string LockID = "KnifeMove";
 
     public List<SliceSection> m_SliceSections = [];
 
@@ -27,7 +26,7 @@ public class SlicingSequence : SubjectObserver
     protected CuttingTool? m_CuttingTool;
     protected Transform? m_CurrentTip;
     TweenSequence? _moveSequence;
-    bool _isLocking;
+    readonly InputLock _lock = new("KnifeMove");
 
     public SliceSection? CurrentSliceSection => IsSequenceDone ? null : m_SliceSections[m_CurrentIndex];
     public SliceSection? PreviousSliceSection =>
@@ -45,15 +44,7 @@ public class SlicingSequence : SubjectObserver
     {
         base.OnDestroyed();
         _moveSequence?.Kill();
-        Lock(false);
-    }
-
-    void Lock(bool locked)
-    {
-        if (_isLocking == locked)
-            return;
-        _isLocking = locked;
-        CoreServices.Get<IInputService>()?.SetInputEnabled(!locked, LockID);
+        _lock.IsOn = false;
     }
 
     public virtual void Reset()
@@ -85,7 +76,7 @@ public class SlicingSequence : SubjectObserver
     protected virtual void StopKnife()
     {
         _moveSequence?.Kill();
-        Lock(false);
+        _lock.IsOn = false;
     }
 
     public virtual void SetTool(CuttingTool? cuttingTool)
@@ -118,7 +109,7 @@ public class SlicingSequence : SubjectObserver
         if (m_CuttingTool == null || sliceSection.CurrentTip is not { } tip)
             return;
         m_CuttingTool.EnableAppliance(false);
-        Lock(true);
+        _lock.IsOn = true;
         var knife = m_CuttingTool.Owner;
         m_CurrentTip = tip;
         float depth = repositionAtTheEnd
@@ -144,7 +135,7 @@ public class SlicingSequence : SubjectObserver
         _moveSequence.Done(() =>
         {
             complete?.Invoke(knife);
-            Lock(false);
+            _lock.IsOn = false;
         });
     }
 
