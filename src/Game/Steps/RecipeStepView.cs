@@ -80,6 +80,7 @@ public partial class RecipeStepView<T> : View
 
     /// <summary>The one that this step names first, also when the child has left it.</summary>
     protected Bowl? BowlOfStep => Recipes.BowlOf(m_RecipeStep);
+    protected RecipeItem? DishOfStep => Recipes.DessertsInRecipe?.GetValueOrDefault(m_RecipeStep?.RecipeStepDessert() ?? "");
 
     protected override void OnWake()
     {

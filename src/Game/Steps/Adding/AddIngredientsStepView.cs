@@ -72,7 +72,7 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
             return;
         m_Bowl = BowlOfStep;
         if (m_Bowl == null)
-            m_Bowl = RecipeManager.Instance.DessertsInRecipe?.GetValueOrDefault(m_RecipeStep.RecipeStepDessert())?.Get<Bowl>();
+            m_Bowl = DishOfStep?.Get<Bowl>();
     }
 
     protected virtual void CreateIngredientFromXml(string type, int index)

@@ -46,10 +46,7 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener
 
     void FindDish()
     {
-        if (
-            m_RecipeStep is null
-            || RecipeManager.Instance.DessertsInRecipe?.GetValueOrDefault(m_RecipeStep.RecipeStepDessert()) is not { } dish
-        )
+        if (DishOfStep is not { } dish)
             return;
         (_dish, _syrupHandler) = (dish, dish.GetInChildren<SyrupHandler>(true));
     }

@@ -10,15 +10,13 @@ public class DropIngredientsStepView<T> : RecipeStepView<T>
 
     DropIngredientsSceneSetup? Setup => SceneSetup as DropIngredientsSceneSetup;
 
-    RecipeItem? Dish => RecipeManager.Instance.DessertsInRecipe?.GetValueOrDefault(m_RecipeStep!.RecipeStepDessert());
-
     protected override void LoadStep()
     {
         base.LoadStep();
         if (Setup is not { } setup)
             return;
         _currentIngredient = m_RecipeStep!.DroppableIngredientName;
-        if (setup.DropTargetPosition is { } place && Dish is { } dish)
+        if (setup.DropTargetPosition is { } place && DishOfStep is { } dish)
             RegisterRecipeItem(dish, place); // it stands there, unless the child has come back
     }
 
@@ -53,7 +51,7 @@ public class DropIngredientsStepView<T> : RecipeStepView<T>
         shower.Owner.MoveUnder(Owner);
         float width = target!.Get<Collider>()?.Bounds.Size.X ?? 0;
         shower.Transform.Position = target.Position.WithY(ScreenEdges.Top);
-        shower.Init(target.Position, width, Dish?.Get<LayerController>()?.IngredientLayerController?.Transform);
+        shower.Init(target.Position, width, DishOfStep?.Get<LayerController>()?.IngredientLayerController?.Transform);
         shower.RegisterObserver(this);
         shower.StartDropping();
     }
@@ -64,7 +62,7 @@ public class DropIngredientsStepView<T> : RecipeStepView<T>
         if (_isLanding || _droppableIngredient is not { IsDestroyed: false, IsLanding: true })
             return;
         _isLanding = true;
-        (Dish as ICatchesPieces)?.OnPiecesLanding();
+        (DishOfStep as ICatchesPieces)?.OnPiecesLanding();
     }
 
     public override void OnNotify(ISubject subject, object? argument)

@@ -120,7 +120,7 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
     {
         if (!Assembles)
             return;
-        m_Dessert = RecipeManager.Instance.DessertsInRecipe?.GetValueOrDefault(m_RecipeStep!.RecipeStepDessert()) as Dessert;
+        m_Dessert = DishOfStep as Dessert;
         m_AssembleControllers = GetAssembleControllers(m_Dessert);
         foreach (var part in m_AssembleControllers)
             part.RegisterObserver(this);

@@ -26,7 +26,7 @@ public class AssemblingStepView<T> : RecipeStepView<T>
         base.LoadStep();
         if (m_RecipeStep is null)
             return;
-        m_Dessert = RecipeManager.Instance.DessertsInRecipe?.GetValueOrDefault(m_RecipeStep.RecipeStepDessert()) as Dessert;
+        m_Dessert = DishOfStep as Dessert;
         m_AssembleControllers = GetAssembleControllers(m_Dessert);
         foreach (var part in m_AssembleControllers)
             part.RegisterObserver(this);

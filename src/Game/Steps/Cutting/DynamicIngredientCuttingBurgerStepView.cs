@@ -10,7 +10,7 @@ public class DynamicIngredientCuttingBurgerStepView : DynamicIngredientCuttingSt
     protected override void LoadStep()
     {
         base.LoadStep();
-        _burger = RecipeManager.Instance.DessertsInRecipe?.GetValueOrDefault(m_RecipeStep?.RecipeStepDessert() ?? "") as Burger;
+        _burger = DishOfStep as Burger;
     }
 
     protected override void InitAppliance(ApplianceTool? appliance)

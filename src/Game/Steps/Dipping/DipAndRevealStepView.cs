@@ -48,7 +48,7 @@ public class DipAndRevealStepView<T> : RevealingStepView<T>
         if (m_RecipeStep is null)
             return;
         m_Bowl = BowlOfStep;
-        m_Dessert = RecipeManager.Instance.DessertsInRecipe?.GetValueOrDefault(m_RecipeStep.RecipeStepDessert()) as Dessert;
+        m_Dessert = DishOfStep as Dessert;
         if (CustomSceneSetup is not { } setup)
             return;
         if (m_Dessert != null && setup.m_DessertAnchor is { } dish)

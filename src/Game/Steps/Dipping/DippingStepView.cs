@@ -28,7 +28,7 @@ public class DippingStepView<T> : RecipeStepView<T>
         if (m_RecipeStep is not { } step)
             return;
         m_Bowl = BowlOfStep;
-        m_Dessert = RecipeManager.Instance.DessertsInRecipe?.GetValueOrDefault(step.RecipeStepDessert()) as Dessert;
+        m_Dessert = DishOfStep as Dessert;
         if (!step.UseApplianceForDipping)
             Choose(m_Dessert);
         if (Setup is not { } setup)

@@ -22,7 +22,7 @@ public class GrillStepView<T> : HeatingStepView<T, Grill>
 
     protected override void PutDishIn()
     {
-        _burger = RecipeManager.Instance.DessertsInRecipe?.GetValueOrDefault(m_RecipeStep!.RecipeStepDessert());
+        _burger = DishOfStep;
         if (SceneSetup is not GrillSceneSetup setup)
             return;
         if (setup.GrillAnchor is { } place)

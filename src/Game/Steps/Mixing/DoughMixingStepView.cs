@@ -6,9 +6,7 @@ public class DoughMixingStepView : MixingStepView
     protected override void LoadStep()
     {
         base.LoadStep();
-        if (m_RecipeStep is null || m_Bowl?.BowlContentController is not DoughBowlContentController contents)
-            return;
-        if (RecipeManager.Instance.DessertsInRecipe?.GetValueOrDefault(m_RecipeStep.RecipeStepDessert()) is not { } dough)
+        if (m_Bowl?.BowlContentController is not DoughBowlContentController contents || DishOfStep is not { } dough)
             return;
         dough.Owner.Active = true;
         if (dough is IMixingHandler kneaded)

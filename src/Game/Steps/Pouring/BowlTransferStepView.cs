@@ -74,10 +74,7 @@ public class BowlTransferStepView<T> : RecipeStepView<T>
 
     protected virtual void RetrieveBowl(string bowlType)
     {
-        var bowl = (
-            RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(bowlType)
-            ?? RecipeManager.Instance.DessertsInRecipe?.GetValueOrDefault(m_RecipeStep!.RecipeStepDessert())
-        )?.Get<Bowl>();
+        var bowl = (RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(bowlType) ?? DishOfStep)?.Get<Bowl>();
         if (bowl?.BowlTransferController is not { } controller)
             return;
         if (bowlType == m_RecipeStep!.BowlFrom)

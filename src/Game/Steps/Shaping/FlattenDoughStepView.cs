@@ -23,10 +23,7 @@ public class FlattenDoughStepView : RecipeStepView<FlattenDoughRecipeStep>
     protected override void LoadStep()
     {
         base.LoadStep();
-        if (
-            m_RecipeStep is null
-            || RecipeManager.Instance.DessertsInRecipe?.GetValueOrDefault(m_RecipeStep.RecipeStepDessert()) is not { } dish
-        )
+        if (DishOfStep is not { } dish)
             return;
         dish.Owner.Active = true;
         if (SceneSetup is FlattenDoughSceneSetup { DoughAnchor: { } place })

@@ -13,7 +13,7 @@ public class ApplyTextureStepView<T> : RecipeStepView<T>, IBakingTrayListener
     protected override void LoadStep()
     {
         base.LoadStep();
-        _dish = RecipeManager.Instance.DessertsInRecipe?.GetValueOrDefault(m_RecipeStep!.RecipeStepDessert()) as Dessert;
+        _dish = DishOfStep as Dessert;
         if (_dish != null && SceneSetup is ApplyTextureSceneSetup { ItemAnchor: { } place })
             RegisterRecipeItem(_dish, place);
     }

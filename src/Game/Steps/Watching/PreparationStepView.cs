@@ -18,7 +18,7 @@ public class PreparationStepView<T> : QZB.RecipeStepView<T>
     protected override void LoadStep()
     {
         base.LoadStep();
-        _dessert = QZB.RecipeManager.Instance.DessertsInRecipe?.GetValueOrDefault(m_RecipeStep!.RecipeStepDessert()) as QZB.Dessert;
+        _dessert = DishOfStep as QZB.Dessert;
         if (_dessert == null)
             return;
         _dessert.RegisterObserver(this);

@@ -7,10 +7,7 @@ public class WaitForAnimatorEventStepView<T> : RecipeStepView<T>
     protected override void LoadStep()
     {
         base.LoadStep();
-        if (
-            SceneSetup is WaitForAnimatorEventSceneSetup { InvokerParent: { } place }
-            && RecipeManager.Instance.DessertsInRecipe?.GetValueOrDefault(m_RecipeStep!.RecipeStepDessert()) is { } dessert
-        )
+        if (SceneSetup is WaitForAnimatorEventSceneSetup { InvokerParent: { } place } && DishOfStep is { } dessert)
             RegisterRecipeItem(dessert, place);
     }
 
