@@ -184,7 +184,7 @@ public class Bowl : GenericBowl, ITinted
     public override void Copy()
     {
         base.Copy();
-        if (!string.IsNullOrEmpty(CopyFromID) && RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(CopyFromID) is Bowl from)
+        if (MadeFrom is Bowl from)
             CopyContentFrom(from);
     }
 

@@ -64,11 +64,7 @@ public class Cupcake : Dessert, IRemembersState
     public override void Copy()
     {
         base.Copy();
-        if (
-            string.IsNullOrEmpty(CopyFromID)
-            || RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(CopyFromID)
-                is not MuffinPlate { MuffinCupPrefix: { Length: > 0 } cup }
-        )
+        if (MadeFrom is not MuffinPlate { MuffinCupPrefix: { Length: > 0 } cup })
             return;
         if (Assets.ByPath<SceneObject>($"{CUPS_ASSET_PATH}{cup}/{cup}Data")?.Get<CorvelSpriteAtlasData>() is not { } atlas)
             return;

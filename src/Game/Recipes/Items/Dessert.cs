@@ -25,7 +25,7 @@ public class Dessert : RecipeItem
 
     public override void Copy()
     {
-        if (CopyFromID.Length > 0 && RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(CopyFromID) is ITinted bowl)
+        if (MadeFrom is ITinted bowl)
             UpdateDessertColor(bowl.GetAverageTint());
     }
 

@@ -65,6 +65,10 @@ public class RecipeItem : SubjectObserver, IGoesAlong
         get => m_CopyFromID;
         set => m_CopyFromID = value;
     }
+
+    /// <summary>The bowl from which it takes its contents or its look.</summary>
+    protected RecipeItem? MadeFrom => CopyFromID.Length == 0 ? null : RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(CopyFromID);
+
     public bool ShouldHideOnPrevious => m_ShouldHideOnPreviousStep;
     public bool ShouldHideOnNextStep => m_ShouldHideOnNextStep;
     public bool ShouldMove => m_ShouldMove;

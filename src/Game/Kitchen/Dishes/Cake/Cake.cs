@@ -111,7 +111,7 @@ public class Cake : Dessert, IRemembersState
     /// <summary>Comes out of its mould.</summary>
     public override void Copy()
     {
-        if (RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(CopyFromID) is RawCake mould)
+        if (MadeFrom is RawCake mould)
             (Color, Shape) = (mould.BakedColor, mould.Shape);
         if (_updateStateCounter == (int)Moment.Fall)
             UpdateState(0);

@@ -87,7 +87,7 @@ public class RawCake : Bowl, ILiquidDataReceiver, IRemembersState
     /// <summary>Not the batter, which is poured, but the colours that it will have.</summary>
     public override void Copy()
     {
-        if (string.IsNullOrEmpty(CopyFromID) || RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(CopyFromID) is not Bowl bowl)
+        if (MadeFrom is not Bowl bowl)
             return;
         RawColor = bowl.GetAverageTint();
         string key = DefaultBakedColorKey;

@@ -71,7 +71,7 @@ public class Cookie : Dessert, IDragToAnchorPieceController, IRemembersState
     public override void Copy()
     {
         base.Copy();
-        if (CopyFromID.Length == 0 || RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(CopyFromID) is not Bowl bowl)
+        if (MadeFrom is not Bowl bowl)
             return;
         Color = bowl.GetAverageTint();
         _foodIngredientColorString = DefaultBakedColor;

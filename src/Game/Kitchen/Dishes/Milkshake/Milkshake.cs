@@ -92,11 +92,7 @@ public class Milkshake : Dessert, ILiquidDataReceiver, IRemembersState
     /// <summary>The cream has the colour of what was whipped, never quite white.</summary>
     public override void Copy()
     {
-        if (
-            string.IsNullOrEmpty(CopyFromID)
-            || RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(CopyFromID) is not Bowl bowl
-            || _whippedCreamIcing == null
-        )
+        if (MadeFrom is not Bowl bowl || _whippedCreamIcing == null)
             return;
         var cream = CreamOf(bowl.GetAverageTint());
         _whippedCreamIcing.BrushColor = cream;

@@ -81,7 +81,7 @@ public class Sushi : Dessert, IRemembersState
 
     public override void Copy()
     {
-        if (!string.IsNullOrEmpty(CopyFromID) && RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(CopyFromID) is SushiPot pot)
+        if (MadeFrom is SushiPot pot)
             ApplyRiceColor(pot.RiceColorRampIndex);
     }
 
