@@ -161,8 +161,9 @@ public class RecipeStep
 
     public virtual string GetIngredientText() => "";
 
-    public virtual string GetInstruction() =>
-        m_InstructionSectionKey.Length == 0 ? "" : CoreServices.Get<ILocalizationService>()?.GetText(m_InstructionSectionKey) ?? "";
+    protected static string Localized(string key) => CoreServices.Get<ILocalizationService>()?.GetText(key) ?? "";
+
+    public virtual string GetInstruction() => m_InstructionSectionKey.Length == 0 ? "" : Localized(m_InstructionSectionKey);
 
     public virtual bool AreRequirementsMet() => true;
 

@@ -98,8 +98,6 @@ public class AddIngredientsRecipeStep(XElement element) : RecipeStep(element), I
             Log.Error("Trying to add a different unit to an already added ingredient");
     }
 
-    static string Localized(string key) => CoreServices.Get<ILocalizationService>()?.GetText(key) ?? "";
-
     static string Filled(string form, params object?[] values) => string.Format(CultureInfo.InvariantCulture, form, values);
 
     protected static string Name(string form, string type, bool bold)

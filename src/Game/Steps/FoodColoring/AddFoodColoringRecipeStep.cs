@@ -30,8 +30,6 @@ public class AddFoodColoringRecipeStep(XElement element) : RecipeStep(element), 
         m_NumberOfRequiredDrops = element.Whole(NUMBER_OF_REQUIRED_DROPS_TAG, 0);
     }
 
-    static string Localized(string key) => CoreServices.Get<ILocalizationService>()?.GetText(key) ?? "";
-
     static string NameOf(string colour) => Localized(BakingEnums.AssetNameToEnum(colour));
 
     public string? GetFoodColoringName() => AddedItems.Count == 0 ? null : AddedItems.GetAt(0).Key;
