@@ -3,7 +3,6 @@ using System.Security.Cryptography;
 using System.Text;
 using System.Xml;
 using Corvel.ContentTool.Moves;
-using Corvel.ContentTool.Sounds;
 
 namespace Corvel.ContentTool;
 

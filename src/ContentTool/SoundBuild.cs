@@ -1,7 +1,7 @@
 using System.Globalization;
 using NVorbis;
 
-namespace Corvel.ContentTool.Sounds;
+namespace Corvel.ContentTool;
 
 /// <summary>Sounds are shipped as they are; the catalogue tells their length and loudest sample.</summary>
 static class SoundBuild
