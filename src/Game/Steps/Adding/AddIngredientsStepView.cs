@@ -70,9 +70,7 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
     {
         if (m_Bowl != null || m_RecipeStep is null)
             return;
-        m_Bowl = BowlOfStep;
-        if (m_Bowl == null)
-            m_Bowl = DishOfStep?.Get<Bowl>();
+        m_Bowl = BowlOfStep.Live ?? DishOfStep?.Get<Bowl>();
     }
 
     protected virtual void CreateIngredientFromXml(string type, int index)
