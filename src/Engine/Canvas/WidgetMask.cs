@@ -19,8 +19,7 @@ public class WidgetMask : Component
     void Release()
     {
         DestroyNow(shape);
-        if (below is not null)
-            DestroyNow(below);
+        DestroyNow(below);
         DestroyNow(cut);
         shape = null;
         below = null;

@@ -42,8 +42,7 @@ public sealed class FrozenPicture
             camera.Live?.Enabled = true;
         _stopped.Clear();
         EngineObject.Destroy(_holder);
-        if (_texture != null)
-            EngineObject.Destroy(_texture);
+        EngineObject.Destroy(_texture);
         _holder = null;
         _texture = null;
     }

@@ -192,8 +192,7 @@ public class SchoolYardContext : Context
     public void DestroyLunchboxes()
     {
         Destroy(m_LunchBoxShape.Live?.Owner);
-        if (m_SmallQZLunchbox != null)
-            Destroy(m_SmallQZLunchbox.Owner);
+        Destroy(m_SmallQZLunchbox.Live?.Owner);
         m_LunchBoxShape = null;
         m_SmallQZLunchbox = null;
     }
