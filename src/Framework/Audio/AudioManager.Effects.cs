@@ -9,7 +9,7 @@ public sealed partial class AudioManager
     public int MaxSFXAudioSorce => 10;
     public bool IsPausedSFX
     {
-        get => field || _isAway;
+        get => field || IsAway;
         set;
     }
     Routine? _delayedSound;
@@ -148,7 +148,7 @@ public sealed partial class AudioManager
 
     public void PlayUISFX(SoundClip? audioClip, bool playOneShot)
     {
-        if (audioClip is null || _isAway)
+        if (audioClip is null || IsAway)
             return;
         var source = _uisfxAudioSource!;
         if (playOneShot)
@@ -175,7 +175,7 @@ public sealed partial class AudioManager
         HoldUISFX();
     }
 
-    void HoldUISFX() => Hold(_uisfxAudioSource!, _isPausedUISFX || _isAway);
+    void HoldUISFX() => Hold(_uisfxAudioSource!, _isPausedUISFX || IsAway);
 
     public bool IsUISFXPlaying() => _uisfxAudioSource!.IsPlaying;
 
@@ -188,17 +188,13 @@ public sealed partial class AudioManager
     // ---- the voice's channel ----
 
     public VOSFXCompleteDelegate? VOSFXComplete;
-    AddressableAudioClip? _addressableVOSFX;
-    StoppableCoroutine? _vosfxUpdate;
-    public bool IsVOSFXPaused
-    {
-        get => field || _isAway;
-        private set;
-    }
+    VoiceChannel? _voice;
+
+    public bool IsVOSFXPaused => _voice!.IsPaused;
 
     public void PlayVOSFX(string path)
     {
-        if (IsVOSFXPaused || !IsVOEnabled)
+        if (!_voice!.CanSpeak)
             return;
         if (UseAddressableVO)
             PlayVOSFX(FindAddressableVO(path, UseLocalizedVO));
@@ -206,331 +202,69 @@ public sealed partial class AudioManager
             PlayVOSFX(FindVO(path, UseLocalizedVO));
     }
 
-    public void PlayVOSFX(SoundClip? audioClip) => PlayVOSFX(audioClip, 1);
+    public void PlayVOSFX(SoundClip? audioClip) => _voice!.Play(audioClip, _vosfxVolume);
 
-    public void PlayVOSFX(SoundClip? audioClip, float aPercentVolumeAdjustment)
-    {
-        if (audioClip is null || IsVOSFXPaused || !IsVOEnabled)
-            return;
-        StopVOSFX();
-        SilenceVOSFX(); // what a listener has begun just now
-        (_vosfxAudioSource!.Clip, _vosfxAudioSource.Volume) = (audioClip, _vosfxVolume * aPercentVolumeAdjustment);
-        _vosfxAudioSource.Play();
-        BeginUnderVoice();
-    }
+    public void PlayVOSFX(SoundClip? audioClip, float aPercentVolumeAdjustment) =>
+        _voice!.Play(audioClip, _vosfxVolume * aPercentVolumeAdjustment);
 
-    public void PlayVOSFX(AddressableAudioClip? clip)
-    {
-        if (clip?.Audio is null || IsVOSFXPaused || !IsVOEnabled)
-            return;
-        if (ReferenceEquals(_addressableVOSFX, clip))
-            _addressableVOSFX = null; // from the beginning: it is not given back yet
-        clip.CurrentTime = 0;
-        PlayVOSFX(clip.Audio);
-        _addressableVOSFX = clip;
-        _vosfxUpdate = this.StartStoppableCoroutine(UpdateVOSFX());
-    }
-
-    IEnumerator UpdateVOSFX()
-    {
-        while (_addressableVOSFX is { } clip)
-        {
-            if (_vosfxAudioSource!.IsPlaying || !IsVOSFXPaused)
-                clip.CurrentTime += Time.Delta;
-            if (clip.CurrentTime >= clip.Duration)
-            {
-                StopVOSFX();
-                yield break;
-            }
-            yield return null;
-        }
-    }
+    public void PlayVOSFX(AddressableAudioClip? clip) => _voice!.Play(clip, _vosfxVolume);
 
     /// <summary>Seconds that the voice still needs for what it is saying.</summary>
-    public float VOSFXTimeLeft =>
-        _vosfxAudioSource is { Clip: { } clip } source && IsAudioSourcePlaying(source) ? clip.Length - source.Time : 0;
+    public float VOSFXTimeLeft => _voice!.TimeLeft;
 
-    bool _isTellingVOSFXEnd;
+    public void StopVOSFX(bool fadeOut = false) => _voice!.Stop();
 
-    public void StopVOSFX(bool fadeOut = false)
-    {
-        SilenceVOSFX();
-        if (_isTellingVOSFXEnd)
-            return; // a listener says the next line
-        _isTellingVOSFXEnd = true;
-        try
-        {
-            VOSFXComplete?.Invoke();
-        }
-        finally
-        {
-            _isTellingVOSFXEnd = false;
-        }
-    }
+    /// <summary>Whether nobody had paused it before: who did lets it go on.</summary>
+    public bool PauseVOSFX() => _voice!.Pause();
 
-    void SilenceVOSFX()
-    {
-        _vosfxAudioSource.Live?.Stop();
-        _addressableVOSFX?.Unload();
-        _vosfxUpdate?.Stop();
-        _addressableVOSFX = null;
-        _vosfxUpdate = null;
-        _vosfxAudioSource.Live?.Clip = null;
-    }
-
-    public void PauseVOSFX()
-    {
-        IsVOSFXPaused = true;
-        HoldVOSFX();
-    }
-
-    public void ResumeVOSFX()
-    {
-        IsVOSFXPaused = false;
-        HoldVOSFX();
-    }
-
-    void HoldVOSFX() => Hold(_vosfxAudioSource!, IsVOSFXPaused);
+    public void ResumeVOSFX() => _voice!.Resume();
 
     public bool IsVOSFXPlaying() => _vosfxAudioSource!.IsPlaying;
 
     // ---- looping effects ----
 
-    readonly Dictionary<string, StoppableCoroutine> _loopingSFXRoutines = [];
-    public Dictionary<string, LoopingSFX> LoopingSFXs { get; } = [];
+    internal LoopingEffects Loops { get; }
+
+    public Dictionary<string, LoopingSFX> LoopingSFXs => Loops.ByTag;
     public bool IsPausedLoopingSFX
     {
-        get => field || _isAway;
-        set;
+        get => Loops.IsPaused;
+        set => Loops.IsPaused = value;
     }
 
     public void PlayLoopingSFX(string sfxTag, SoundClip? loopClip, float volume = 1, bool fadeIn = true) =>
-        PlayLoopingSFX(sfxTag, null, loopClip, null, volume, fadeIn);
+        Loops.Play(sfxTag, null, loopClip, null, volume, fadeIn);
 
     public void PlayLoopingSFX(string sfxTag, string path, float volume = 1, bool fadeIn = true) =>
-        PlayLoopingSFX(sfxTag, null, FindSFX(path), null, volume, fadeIn);
+        Loops.Play(sfxTag, null, FindSFX(path), null, volume, fadeIn);
 
     public void PlayLoopingSFX(string sfxTag, string beginPath, string loopPath, string endPath, float volume, bool fadeIn) =>
-        PlayLoopingSFX(sfxTag, FindSFX(beginPath), FindSFX(loopPath), FindSFX(endPath), volume, fadeIn);
+        Loops.Play(sfxTag, FindSFX(beginPath), FindSFX(loopPath), FindSFX(endPath), volume, fadeIn);
 
-    public void PlayLoopingSFX(string sfxTag, SoundClip? beginClip, SoundClip? loopClip, SoundClip? endClip, float volume, bool fadeIn)
-    {
-        if (loopClip is null)
-            return;
-        if (LoopingSFXs.TryGetValue(sfxTag, out var known))
-        {
-            if (!IsPausedLoopingSFX)
-            {
-                StopTagRoutine(sfxTag); // a fade on its way out
-                known.Volume = volume;
-                known.Holder = null;
-                known.Kill();
-                if (!IsSFXMuted)
-                    known.RestoreVolume();
-                Begin(known, volume, fadeIn);
-            }
-            Log.Warning("Can't play the looping SFX, \"" + sfxTag + "\" already exists in the AudioManager.");
-            return;
-        }
-        SoundSource? Part(SoundClip? clip, bool loop)
-        {
-            if (clip is null)
-                return null;
-            var source = AddSource(IsSFXMuted ? 0 : volume);
-            source.Clip = clip;
-            source.Loop = loop;
-            return source;
-        }
-        var effect = new LoopingSFX(
-            sfxTag,
-            fadeIn ? null : Part(beginClip, false),
-            Part(loopClip, true)!,
-            fadeIn ? null : Part(endClip, false),
-            volume
-        );
-        LoopingSFXs.Add(sfxTag, effect);
-        if (!IsPausedLoopingSFX)
-            Begin(effect, volume, fadeIn);
-    }
-
-    void Begin(LoopingSFX effect, float volume, bool fadeIn)
-    {
-        StopTagRoutine(effect.Tag);
-        effect.IsEnding = false;
-        if (!fadeIn || IsSFXMuted)
-            effect.Play();
-        else
-            StartTagRoutine(
-                effect.Tag,
-                FadeIn(
-                    new AudioFadeParams
-                    {
-                        Tag = effect.Tag,
-                        Source = effect.LoopAudioSource,
-                        EndVolume = volume,
-                    }
-                )
-            );
-    }
-
-    void StopTagRoutine(string tag)
-    {
-        if (_loopingSFXRoutines.Remove(tag, out var running))
-            running.Stop();
-    }
-
-    void StartTagRoutine(string tag, IEnumerator steps)
-    {
-        StopTagRoutine(tag);
-        var routine = this.StartStoppableCoroutine(steps);
-        if (LoopingSFXs.ContainsKey(tag))
-            _loopingSFXRoutines[tag] = routine;
-    }
+    public void PlayLoopingSFX(string sfxTag, SoundClip? beginClip, SoundClip? loopClip, SoundClip? endClip, float volume, bool fadeIn) =>
+        Loops.Play(sfxTag, beginClip, loopClip, endClip, volume, fadeIn);
 
     public bool IsLoopingSFXPlaying(string sfxName) => LoopingSFXs.ContainsKey(sfxName);
 
-    public void StopLoopingSFX(string sfxTag, bool fadeOut = true)
-    {
-        if (!LoopingSFXs.TryGetValue(sfxTag, out var effect) || effect.IsEnding)
-            return;
-        if (IsPausedLoopingSFX)
-        {
-            RemoveLoopingSFX(sfxTag); // its end would be heard in the pause
-            return;
-        }
-        effect.IsEnding = true;
-        if (fadeOut && !IsSFXMuted)
-        {
-            StartTagRoutine(
-                sfxTag,
-                FadeOut(
-                    new AudioFadeParams
-                    {
-                        Tag = sfxTag,
-                        Source = effect.LoopAudioSource,
-                        InitialVolume = effect.LoopAudioSource.Volume,
-                        StopOnEnd = true,
-                    }
-                )
-            );
-            return;
-        }
-        effect.Stop();
-        StartTagRoutine(sfxTag, RemoveWhenSilent(sfxTag));
-    }
+    public void StopLoopingSFX(string sfxTag, bool fadeOut = true) => Loops.Stop(sfxTag, fadeOut);
 
-    IEnumerator RemoveWhenSilent(string tag)
-    {
-        while (LoopingSFXs.TryGetValue(tag, out var effect) && effect.IsHeard)
-            yield return null;
-        RemoveLoopingSFX(tag);
-    }
+    public void RemoveLoopingSFX(string sfxTag) => Loops.Remove(sfxTag);
 
-    public void RemoveLoopingSFX(string sfxTag)
-    {
-        if (!LoopingSFXs.Remove(sfxTag, out var effect))
-            return;
-        StopTagRoutine(sfxTag);
-        effect.Kill();
-        effect.Destroy();
-    }
+    public void StopAllLoopingSFX() => Loops.RemoveAll();
 
-    public void StopAllLoopingSFX() => RemoveAllLoopingSFX();
+    public void RemoveAllLoopingSFX() => Loops.RemoveAll();
 
-    public void RemoveAllLoopingSFX()
-    {
-        foreach (string tag in LoopingSFXs.Keys.ToArray())
-            RemoveLoopingSFX(tag);
-    }
+    public void PauseLoopingSFX(string sfxTag) => LoopingSFXs.GetValueOrDefault(sfxTag)?.Pause();
 
-    public void PauseLoopingSFX(string sfxTag)
-    {
-        if (LoopingSFXs.TryGetValue(sfxTag, out var effect))
-            effect.Pause();
-    }
+    public void ResumeLoopingSFX(string sfxTag) => LoopingSFXs.GetValueOrDefault(sfxTag)?.Resume();
 
-    public void ResumeLoopingSFX(string sfxTag)
-    {
-        if (LoopingSFXs.TryGetValue(sfxTag, out var effect))
-            effect.Resume();
-    }
+    /// <summary>Whether nobody had paused them before: who did lets them go on.</summary>
+    public bool PauseAllLoopingSFX() => Loops.Pause();
 
-    public void PauseAllLoopingSFX()
-    {
-        IsPausedLoopingSFX = true;
-        HoldLoopingSFX();
-    }
+    public void ResumeAllLoopingSFX() => Loops.Resume();
 
-    public void ResumeAllLoopingSFX()
-    {
-        if (!IsPausedLoopingSFX)
-            return;
-        IsPausedLoopingSFX = false;
-        HoldLoopingSFX();
-    }
-
-    void HoldLoopingSFX()
-    {
-        foreach (var effect in LoopingSFXs.Values)
-        {
-            if (IsPausedLoopingSFX)
-            {
-                effect.Pause();
-                continue;
-            }
-            if (!IsSFXMuted && !_loopingSFXRoutines.ContainsKey(effect.Tag)) // a fade goes on from where it was
-                effect.RestoreVolume();
-            effect.Resume();
-            if (effect is { Holder: not null, IsEnding: false, IsHeard: false })
-                effect.Play(); // what makes it has begun meanwhile
-        }
-    }
-
-    public void PlayAllLoopingSFX() => ResumeAllLoopingSFX();
-
-    // ---- those that somebody holds ----
-
-    internal LoopingSFX? StartLoop(Component holder, string tag, SoundClip? begin, SoundClip? loop, SoundClip? end, bool fadeIn)
-    {
-        if (loop == null)
-            return null;
-        if (LoopingSFXs.TryGetValue(tag, out var known))
-        {
-            bool goesOn = !known.IsEnding && (IsPausedLoopingSFX || known.LoopAudioSource.IsPlaying);
-            if (goesOn && ReferenceEquals(known.LoopAudioSource.Clip, loop))
-            {
-                known.Holder = holder;
-                return null;
-            }
-            RemoveLoopingSFX(tag);
-        }
-        PlayLoopingSFX(tag, begin, loop, end, 1, fadeIn);
-        var sound = LoopingSFXs[tag];
-        sound.Holder = holder;
-        return sound;
-    }
-
-    internal bool HasLoop(Component holder, string tag) =>
-        LoopingSFXs.TryGetValue(tag, out var sound) && ReferenceEquals(sound.Holder, holder) && !sound.IsEnding;
+    public void PlayAllLoopingSFX() => Loops.Resume();
 
     /// <summary>The screen is left: whatever somebody still does there is over.</summary>
-    public void EndHeldSounds()
-    {
-        foreach (var sound in LoopingSFXs.Values)
-            if (sound.Holder is not null)
-                End(sound);
-    }
-
-    void EndAbandonedSounds()
-    {
-        foreach (var sound in LoopingSFXs.Values)
-            if (sound.Holder is { IsRunning: false })
-                End(sound);
-    }
-
-    void End(LoopingSFX sound)
-    {
-        sound.Holder = null;
-        StopLoopingSFX(sound.Tag);
-    }
+    public void EndHeldSounds() => Loops.EndHeld();
 }

@@ -168,10 +168,13 @@ public sealed partial class AudioManager
             );
     }
 
-    public void PauseMusic()
+    /// <summary>Whether nobody had paused it before: who did lets it go on.</summary>
+    public bool PauseMusic()
     {
+        bool wasPaused = MusicPaused;
         MusicPaused = true;
         HoldMusic();
+        return !wasPaused;
     }
 
     public void SetMusicAsLooping(bool loop) => MusicAudioSource1!.Loop = MusicAudioSource2!.Loop = loop;
@@ -289,7 +292,7 @@ public sealed partial class AudioManager
         HoldUIMusic();
     }
 
-    void HoldUIMusic() => Hold(UIMusicAudioSource!, _isPausedUIMusic || _isAway);
+    void HoldUIMusic() => Hold(UIMusicAudioSource!, _isPausedUIMusic || IsAway);
 
     public void PlayUIMusic(string path) => PlayUIMusic(path, true);
 
@@ -354,10 +357,13 @@ public sealed partial class AudioManager
         yield return _uiMusicFadeOut.Routine;
     }
 
-    public void PauseUIMusic()
+    /// <summary>Whether nobody had paused it before: who did lets it go on.</summary>
+    public bool PauseUIMusic()
     {
+        bool wasPaused = _isPausedUIMusic;
         _isPausedUIMusic = true;
         HoldUIMusic();
+        return !wasPaused;
     }
 
     // ---- the film's sound ----
@@ -457,20 +463,9 @@ public sealed partial class AudioManager
     IEnumerator Duck(DuckMusicParams p)
     {
         _sDuckingActive = true;
-        float now = _duckedSource!.Volume;
-        for (float t = Time.Delta; t < p.TransitionTime; t += Time.Delta)
-        {
-            SetDuckedVolume(now + Numbers.Clamp01(t / p.TransitionTime) * (p.DuckedVolume - now));
-            yield return null;
-        }
-        SetDuckedVolume(p.DuckedVolume);
+        yield return Lead(_duckedSource!.Volume, p.DuckedVolume, SetDuckedVolume, p.TransitionTime);
         yield return Wait.Seconds(p.DuckedTime);
-        for (float t = Time.Delta; t < p.TransitionTime; t += Time.Delta)
-        {
-            SetDuckedVolume(p.DuckedVolume + Numbers.Clamp01(t / p.TransitionTime) * (p.InitialVolume - p.DuckedVolume));
-            yield return null;
-        }
-        SetDuckedVolume(p.InitialVolume);
+        yield return Lead(p.DuckedVolume, p.InitialVolume, SetDuckedVolume, p.TransitionTime);
         _sDuckingActive = false;
     }
 

@@ -61,8 +61,12 @@ public sealed partial class AudioManager : Component
     float _vosfxVolume = 1;
     bool _isPlayingCustomMusicVolume;
     bool _isPausedUISFX;
-    bool _isAway; // nothing is heard; who pauses or resumes sounds decides what goes on with the focus
     SceneObject? _musicChild;
+
+    /// <summary>Nothing is heard. Who pauses or resumes sounds meanwhile decides what goes on with the focus.</summary>
+    internal bool IsAway { get; private set; }
+
+    public AudioManager() => Loops = new LoopingEffects(this);
 
     public static AudioManager? Instance
     {
@@ -125,7 +129,7 @@ public sealed partial class AudioManager : Component
 
     protected override void OnFrame()
     {
-        EndAbandonedSounds();
+        Loops.EndAbandoned();
         MakeRoomForVoice();
     }
 
@@ -146,7 +150,7 @@ public sealed partial class AudioManager : Component
     }
 
     /// <summary>What begins with the first word need not sink first.</summary>
-    void BeginUnderVoice()
+    internal void BeginUnderVoice()
     {
         foreach (var source in SFXAudioSourceList)
             if (source is { IsPlaying: true, Time: 0 })
@@ -163,7 +167,7 @@ public sealed partial class AudioManager : Component
 
     /// <summary>Somebody has paused it. Without the focus it is silent in any case.</summary>
     public bool MusicPaused { get; set; }
-    bool IsMusicHeld => MusicPaused || _isAway;
+    bool IsMusicHeld => MusicPaused || IsAway;
     public bool ShouldHandleFocusChange
     {
         get;
@@ -191,6 +195,7 @@ public sealed partial class AudioManager : Component
         UIMusicAudioSource = AddMusicSource("UIMusic", true, UIMusicVolume);
         _musicSources = [MusicAudioSource1, MusicAudioSource2, UIMusicAudioSource];
         _vosfxAudioSource = AddSource(_vosfxVolume);
+        _voice = new VoiceChannel(this, _vosfxAudioSource);
         _uisfxAudioSource = AddSource(_sfxVolume);
         _narratorAudioSource = AddSource(_sfxVolume);
         VideoAudioSource = AddSource(_videoAudioVolume);
@@ -207,7 +212,7 @@ public sealed partial class AudioManager : Component
         return source;
     }
 
-    SoundSource AddSource(float volume)
+    internal SoundSource AddSource(float volume)
     {
         var source = Owner.Add<SoundSource>();
         source.Volume = volume;
@@ -369,18 +374,18 @@ public sealed partial class AudioManager : Component
 
     internal void FollowFocus()
     {
-        if (!ShouldHandleFocusChange || _isAway == !App.HasFocus)
+        if (!ShouldHandleFocusChange || IsAway == !App.HasFocus)
             return;
-        _isAway = !App.HasFocus;
-        HoldLoopingSFX();
+        IsAway = !App.HasFocus;
+        Loops.Hold();
         HoldMusic();
         HoldSFX();
         HoldUIMusic();
         HoldUISFX();
-        HoldVOSFX();
+        _voice!.Hold();
     }
 
-    static void Hold(SoundSource source, bool isPaused)
+    internal static void Hold(SoundSource source, bool isPaused)
     {
         if (isPaused)
             source.Pause();
@@ -406,42 +411,42 @@ public sealed partial class AudioManager : Component
             source.PlayOnce(clip);
         else
             source.Play();
-        for (float time = Time.Delta; time < _fadeTime && source != null; time += Time.Delta)
-        {
-            source.Volume = Audible(source, fade.InitialVolume + Numbers.Clamp01(time / _fadeTime) * (fade.EndVolume - fade.InitialVolume));
+        for (var steps = Lead(fade); steps.MoveNext(); )
             yield return null;
-        }
-        if (source != null)
-            source.Volume = Audible(source, fade.EndVolume);
-        if (!string.IsNullOrEmpty(fade.Tag))
-            _loopingSFXRoutines.Remove(fade.Tag);
+        if (fade.Tag is { } tag)
+            Loops.EndFade(tag, false);
     }
 
     IEnumerator FadeOut(AudioFadeParams fade)
     {
         if (fade.Source is not { Clip: not null } source)
             yield break;
-        for (float time = Time.Delta; time < _fadeTime && source != null; time += Time.Delta)
+        for (var steps = Lead(fade); steps.MoveNext(); )
+            yield return null;
+        if (fade.StopOnEnd)
         {
-            source.Volume = Audible(source, fade.InitialVolume + Numbers.Clamp01(time / _fadeTime) * (fade.EndVolume - fade.InitialVolume));
+            source.Stop();
+            source.Clip = null;
+        }
+        else
+            source.Pause();
+        if (fade.Tag is { } tag)
+            Loops.EndFade(tag, fade.StopOnEnd);
+    }
+
+    /// <summary>Taken step by step, since a routine that stands still in a pause does not see into another one's steps.</summary>
+    IEnumerator Lead(AudioFadeParams fade) =>
+        Lead(fade.InitialVolume, fade.EndVolume, volume => fade.Source!.Volume = Audible(fade.Source, volume));
+
+    /// <summary>Leads a volume to another value, a step in each frame.</summary>
+    IEnumerator Lead(float from, float to, Action<float> set, float? seconds = null)
+    {
+        for (float time = Time.Delta; time < (seconds ?? _fadeTime); time += Time.Delta)
+        {
+            set(Numbers.Lerp(from, to, time / (seconds ?? _fadeTime)));
             yield return null;
         }
-        if (source != null)
-        {
-            source.Volume = Audible(source, fade.EndVolume);
-            if (fade.StopOnEnd)
-            {
-                source.Stop();
-                source.Clip = null;
-            }
-            else
-                source.Pause();
-        }
-        if (fade.Tag is null)
-            yield break;
-        _loopingSFXRoutines.Remove(fade.Tag);
-        if (fade.StopOnEnd)
-            RemoveLoopingSFX(fade.Tag);
+        set(to);
     }
 
     sealed class FadeSlot

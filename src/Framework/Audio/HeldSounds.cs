@@ -8,17 +8,17 @@ public static class HeldSounds
 {
     /// <summary>The sound if it has just begun; none if it goes on already.</summary>
     public static LoopingSFX? StartLoop(this Component holder, string tag, SoundClip? loop, bool fadeIn = false) =>
-        AudioManager.Instance?.StartLoop(holder, tag, null, loop, null, fadeIn);
+        AudioManager.Instance?.Loops.Play(holder, tag, null, loop, null, fadeIn);
 
     public static LoopingSFX? StartLoop(this Component holder, string tag, SoundClip? begin, SoundClip? loop, SoundClip? end) =>
-        AudioManager.Instance?.StartLoop(holder, tag, begin, loop, end, false);
+        AudioManager.Instance?.Loops.Play(holder, tag, begin, loop, end, false);
 
     /// <summary>How a place sounds; it fades in.</summary>
     public static void StartAmbience(this Component holder, string tag, string path) =>
         holder.StartLoop(tag, AudioManager.Instance?.FindSFX(path), true);
 
     public static bool IsLooping(this Component holder, string tag) =>
-        !AudioManager.IsInstanceNull && AudioManager.Instance!.HasLoop(holder, tag);
+        !AudioManager.IsInstanceNull && AudioManager.Instance!.Loops.IsHeldBy(holder, tag);
 
     /// <summary>Its end is heard, or it fades. A sound that another component has taken over goes on.</summary>
     public static void StopLoop(this Component holder, string tag, bool fadeOut = false)

@@ -1,3 +1,5 @@
+using Corvel.Pausing;
+
 namespace Corvel.Audio;
 
 /// <summary>A sound as long as something goes on: a beginning, a part that repeats, an end.</summary>
@@ -22,6 +24,9 @@ public sealed class LoopingSFX(
 
     /// <summary>Fading, or only its end is still heard.</summary>
     internal bool IsEnding { get; set; }
+
+    /// <summary>Fades it, or waits for the end of its end.</summary>
+    internal StoppableCoroutine? Routine { get; set; }
 
     SoundSource?[] Parts => [BeginAudioSource, LoopAudioSource, EndAudioSource];
 
