@@ -365,18 +365,20 @@ public sealed partial class AudioManager : Component
 
     protected override void OnAppFocus(bool hasFocus)
     {
-        if (!ShouldHandleFocusChange || !ReferenceEquals(s_instance, this))
+        if (!ReferenceEquals(s_instance, this))
             return;
         if (hasFocus || !PauseManager.Instance.IsPaused)
             FollowFocus();
-        ApplicationFocusChanged?.Invoke(hasFocus);
+        if (ShouldHandleFocusChange)
+            ApplicationFocusChanged?.Invoke(hasFocus);
     }
 
     internal void FollowFocus()
     {
-        if (!ShouldHandleFocusChange || IsAway == !App.HasFocus)
+        bool isAway = !App.HasFocus && (IsAway || ShouldHandleFocusChange); // who is back hears again in any case
+        if (IsAway == isAway)
             return;
-        IsAway = !App.HasFocus;
+        IsAway = isAway;
         Loops.Hold();
         HoldMusic();
         HoldSFX();

@@ -468,8 +468,12 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
 
     // ---- pause ----
 
-    public void Pause()
+    static bool IsAway => !App.HasFocus || App.IsPaused;
+
+    /// <summary>Whether nobody had paused her before: who did lets her go on.</summary>
+    public bool Pause()
     {
+        bool wasPaused = IsPaused && !_isPausedOnAction;
         IsPaused = true;
         _isPausedOnAction = false;
         foreach (var v in _activeVoiceovers.ToArray())
@@ -479,10 +483,14 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
             v.Pause();
             v.OnPaused();
         }
+        return !wasPaused;
     }
 
     public void Resume()
     {
+        _isPausedOnAction = IsAway; // then she goes on when the program is back
+        if (_isPausedOnAction)
+            return;
         IsPaused = false;
         foreach (var v in _activeVoiceovers.ToArray())
         {
@@ -499,17 +507,15 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
 
     void FollowApp()
     {
-        if (!App.HasFocus || App.IsPaused)
+        if (!IsAway)
         {
-            if (IsPaused)
-                return;
+            if (_isPausedOnAction)
+                Resume();
+        }
+        else if (!IsPaused)
+        {
             Pause();
             _isPausedOnAction = true;
-        }
-        else if (_isPausedOnAction)
-        {
-            _isPausedOnAction = false;
-            Resume();
         }
     }
 }

@@ -409,7 +409,6 @@ public sealed class AudioTests : IDisposable
         App.SetFocus(false);
         audio.ShouldHandleFocusChange = false;
         App.SetFocus(true);
-        audio.ShouldHandleFocusChange = true;
         Hear(0.5f);
     }
 
@@ -525,7 +524,11 @@ public sealed class AudioTests : IDisposable
         narrator.StopCurrent();
         host.Frames(3);
         Assert.Equal((true, 0), (narrator.IsPaused, levels[^1]));
+        App.SetFocus(false);
         narrator.Resume();
+        host.Frames(3);
+        Assert.Equal(0, levels[^1]);
+        App.SetFocus(true);
         host.Frames(3);
         Assert.InRange(levels[^1], 0.49f, 0.51f);
         host.Seconds(1);
