@@ -126,6 +126,25 @@ public sealed class RequestTests : IDisposable
         AssertNothingIsHeld();
     }
 
+    [Fact]
+    public void A_promotion_that_begins_without_the_focus_is_not_talked_over()
+    {
+        var audio = AudioManager.Instance!;
+        stage.Service["Locations"] = new JsonArray(JsonNode.Parse(Entry(more: ", \"Type\": \"Video\"")));
+        stage.Change();
+        Teller.Length = 1;
+        audio.PlayMusic(new SoundClip("song", new float[80000], 1, 8000), false);
+        audio.PlayVOSFX(new SoundClip("word", new float[80000], 1, 8000));
+        App.SetFocus(false);
+        AdvertisementHelper.ShowAdvertisement(Place);
+        Assert.True(stage.Host.Until(() => AdvertisementHelper.IsAdBeingDisplayed, 3));
+        App.SetFocus(true);
+        Assert.Equal((false, false, true), (audio.IsPlayingMusic, audio.IsVOSFXPlaying(), VoiceoverManager.Instance.IsPaused));
+        stage.Finish();
+        Assert.Equal((true, true), (audio.IsPlayingMusic, audio.IsVOSFXPlaying()));
+        AssertNothingIsHeld();
+    }
+
     internal static void AssertNothingIsHeld()
     {
         var audio = AudioManager.Instance!;

@@ -9,6 +9,7 @@ public partial class AdHandler
 {
     bool _mMusicPausedByAd;
     bool _mUIMusicPausedByAd;
+    bool _mVosfxPausedByAd;
     bool _mSfxPausedByAd;
     bool _mVoPausedByAd;
 
@@ -17,39 +18,18 @@ public partial class AdHandler
     {
         if (m_AdType != AdType.Interstitial && AudioManager.Instance is { } audio)
         {
-            PauseMusic(audio);
-            PauseEffects(audio);
+            if (!audio.IsMusicMuted)
+            {
+                _mUIMusicPausedByAd |= audio.PauseUIMusic();
+                _mMusicPausedByAd |= audio.PauseMusic();
+            }
+            if (!audio.IsSFXMuted)
+            {
+                _mVosfxPausedByAd |= audio.PauseVOSFX();
+                _mSfxPausedByAd |= audio.PauseAllLoopingSFX();
+            }
         }
-        if (VoiceoverManager.Instance is { IsPaused: false } voices)
-        {
-            voices.Pause();
-            _mVoPausedByAd = true;
-        }
-    }
-
-    void PauseMusic(AudioManager audio)
-    {
-        if (audio.IsMusicMuted)
-            return;
-        if (audio.UIMusicAudioSource is { IsPlaying: true })
-        {
-            audio.PauseUIMusic();
-            _mUIMusicPausedByAd = true;
-        }
-        if (!audio.MusicPaused)
-        {
-            audio.PauseMusic();
-            _mMusicPausedByAd = true;
-        }
-    }
-
-    void PauseEffects(AudioManager audio)
-    {
-        if (audio.IsSFXMuted || audio.IsPausedLoopingSFX)
-            return;
-        audio.PauseVOSFX();
-        audio.PauseAllLoopingSFX();
-        _mSfxPausedByAd = true;
+        _mVoPausedByAd |= VoiceoverManager.Instance.Pause();
     }
 
     public void UnPauseAudio()
@@ -59,15 +39,15 @@ public partial class AdHandler
             audio?.PlayMusic();
         if (_mUIMusicPausedByAd)
             audio?.PlayUIMusic();
-        if (_mSfxPausedByAd)
-        {
+        if (_mVosfxPausedByAd)
             audio?.ResumeVOSFX();
+        if (_mSfxPausedByAd)
             audio?.ResumeAllLoopingSFX();
-        }
-        if (_mVoPausedByAd && !VoiceoverManager.IsInstanceNull)
-            VoiceoverManager.Instance.Resume();
+        if (_mVoPausedByAd)
+            VoiceoverManager.Present?.Resume();
         _mMusicPausedByAd = false;
         _mUIMusicPausedByAd = false;
+        _mVosfxPausedByAd = false;
         _mSfxPausedByAd = false;
         _mVoPausedByAd = false;
     }

@@ -60,11 +60,7 @@ public class VideoPlayerView : View
     public override void OnViewOpened()
     {
         base.OnViewOpened();
-        if (AudioManager.Instance is { MusicPaused: false } audio)
-        {
-            audio.PauseMusic();
-            _pausedMusic = true;
-        }
+        _pausedMusic |= AudioManager.Instance?.PauseMusic() ?? false;
         if (_isOver)
             Close();
         else if (_playOnViewLoaded && Resource == null)
