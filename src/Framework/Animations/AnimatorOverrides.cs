@@ -1,153 +1,75 @@
 using Corvel.Patterns.Commands;
 
-namespace Corvel.Animations.Overrides
+namespace Corvel.Animations.Overrides;
+
+/// <summary>A pile of overrides: the newest counts, and taking it off brings back what was below.</summary>
+public abstract class AnimatorOverrides<TAsset> : Component
+    where TAsset : class
 {
-    using Corvel.Commands;
-
-    /// <summary>Clips of a controller and what plays in their place.</summary>
-    public sealed class AnimationClipBindingList : List<KeyValuePair<Clip, Clip?>>
-    {
-        public AnimationClipBindingList() { }
-
-        public AnimationClipBindingList(int capacity)
-            : base(capacity) { }
-
-        public Clip? GetValue(Clip key)
-        {
-            ArgumentNullException.ThrowIfNull(key);
-            return this.FirstOrDefault(p => ReferenceEquals(p.Key, key)).Value;
-        }
-    }
-
     [Authored]
-    public sealed class AnimatorClipOverridesAssetReference : AssetKey
-    {
-        public AnimatorClipOverridesAssetReference() { }
+    StatePlayer? _animator;
 
-        public AnimatorClipOverridesAssetReference(string guid)
-            : base(guid) { }
+    readonly CommandInvoker _addressableCommands = new();
+    readonly List<LoadAssetReferenceCommand<TAsset>> _coming = []; // as they were asked for: none is put on before those below it
+    protected readonly ICommandInvoker BindingCommands = new CommandInvoker();
+    AssetKey? _boundReference;
+
+    public StatePlayer? Animator
+    {
+        get => _animator;
+        set => _animator = value;
     }
 
-    [Authored]
-    public sealed class RuntimeAnimatorControllerReference : AssetKey
+    protected void Push(AssetKey reference)
     {
-        public RuntimeAnimatorControllerReference() { }
-
-        public RuntimeAnimatorControllerReference(string guid)
-            : base(guid) { }
+        ArgumentNullException.ThrowIfNull(reference);
+        var command = new LoadAssetReferenceCommand<TAsset>(reference);
+        command.Executed += OnOverrideAssetLoaded;
+        command.Reverted += OnOverrideAssetUnloaded;
+        _coming.Add(command);
+        _addressableCommands.Execute(command);
     }
 
-    public sealed class SetAnimationClipBindingsCommand(OverrideGraph receiver, AnimationClipBindingList value)
-        : SetValueCommand<OverrideGraph, AnimationClipBindingList>(receiver, value)
-    {
-        protected override AnimationClipBindingList GetValue(OverrideGraph receiver)
-        {
-            ArgumentNullException.ThrowIfNull(receiver);
-            var now = new AnimationClipBindingList(receiver.Count);
-            receiver.GetOverrides(now);
-            return now;
-        }
+    protected AssetKey? Pop() =>
+        _addressableCommands.HasPrevious && _addressableCommands.RevertPrevious() is LoadAssetReferenceCommand<TAsset> command
+            ? command.AssetReference
+            : null;
 
-        protected override void SetValue(OverrideGraph receiver, AnimationClipBindingList value) =>
-            (receiver ?? throw new ArgumentNullException(nameof(receiver))).SetOverrides(value);
+    public void Clear()
+    {
+        while (_addressableCommands.HasPrevious)
+            _addressableCommands.RevertPrevious();
     }
 
-    /// <summary>A pile of overrides: the newest counts, and taking it off brings back what was below.</summary>
-    public abstract class AnimatorOverrides<TAsset> : Component
-        where TAsset : class
+    protected abstract bool Bind(TAsset asset);
+
+    public void OnOverrideAssetLoaded(LoadAssetReferenceCommand<TAsset> command)
     {
-        [Authored]
-        StatePlayer? _animator;
-
-        readonly CommandInvoker _addressableCommands = new();
-        readonly List<LoadAssetReferenceCommand<TAsset>> _coming = []; // as they were asked for: none is put on before those below it
-        readonly HashSet<ICommand> _bound = []; // those whose asset was there
-        protected readonly ICommandInvoker BindingCommands = new CommandInvoker();
-        AssetKey? _boundReference;
-
-        public StatePlayer? Animator
+        ArgumentNullException.ThrowIfNull(command);
+        while (_coming is [{ IsDone: true } next, ..])
         {
-            get => _animator;
-            set => _animator = value;
-        }
-
-        protected void Push(AssetKey reference)
-        {
-            ArgumentNullException.ThrowIfNull(reference);
-            var command = new LoadAssetReferenceCommand<TAsset>(reference);
-            command.Executed += OnOverrideAssetLoaded;
-            command.Reverted += OnOverrideAssetUnloaded;
-            _coming.Add(command);
-            _addressableCommands.Execute(command);
-        }
-
-        protected AssetKey? Pop() =>
-            _addressableCommands.HasPrevious && _addressableCommands.RevertPrevious() is LoadAssetReferenceCommand<TAsset> command
-                ? command.AssetReference
-                : null;
-
-        public void Clear()
-        {
-            while (_addressableCommands.HasPrevious)
-                _addressableCommands.RevertPrevious();
-        }
-
-        protected abstract bool Bind(TAsset asset);
-
-        public void OnOverrideAssetLoaded(LoadAssetReferenceCommand<TAsset> command)
-        {
-            ArgumentNullException.ThrowIfNull(command);
-            while (_coming is [{ IsDone: true } next, ..])
-            {
-                _coming.RemoveAt(0);
-                PutOn(next);
-            }
-        }
-
-        void PutOn(LoadAssetReferenceCommand<TAsset> command)
-        {
-            if (command.AssetReference.Asset is not TAsset asset || !Bind(asset))
-                return;
-            _bound.Add(command);
-            if (!ReferenceEquals(_boundReference, command.AssetReference))
-                _boundReference?.Release();
-            _boundReference = command.AssetReference;
-        }
-
-        public void OnOverrideAssetUnloaded(LoadAssetReferenceCommand<TAsset> command)
-        {
-            ArgumentNullException.ThrowIfNull(command);
-            _coming.Remove(command);
-            if (_bound.Remove(command))
-                BindingCommands.RevertPrevious();
+            _coming.RemoveAt(0);
+            PutOn(next);
         }
     }
 
-    public sealed class AnimatorControllerOverrides : AnimatorOverrides<StateGraph>
+    void PutOn(LoadAssetReferenceCommand<TAsset> command)
     {
-        public void PushOverrides(RuntimeAnimatorControllerReference reference) => Push(reference);
-
-        public RuntimeAnimatorControllerReference? PopOverrides() => Pop() as RuntimeAnimatorControllerReference;
-
-        protected override bool Bind(StateGraph asset)
-        {
-            if (Animator is null)
-                return false;
-            BindingCommands.Execute(new SetRuntimeAnimatorControllerCommand(Animator, asset));
-            return true;
-        }
+        if (command.AssetReference.Asset is not TAsset asset || !Bind(asset))
+            return;
+        command.IsPutOn = true;
+        if (!ReferenceEquals(_boundReference, command.AssetReference))
+            _boundReference?.Release();
+        _boundReference = command.AssetReference;
     }
-}
 
-namespace Corvel.Commands
-{
-    public sealed class SetRuntimeAnimatorControllerCommand(StatePlayer receiver, StateGraph value)
-        : SetValueCommand<StatePlayer, StateGraph>(receiver, value)
+    public void OnOverrideAssetUnloaded(LoadAssetReferenceCommand<TAsset> command)
     {
-        protected override StateGraph GetValue(StatePlayer receiver) =>
-            (receiver ?? throw new ArgumentNullException(nameof(receiver))).Graph!;
-
-        protected override void SetValue(StatePlayer receiver, StateGraph value) =>
-            (receiver ?? throw new ArgumentNullException(nameof(receiver))).Graph = value;
+        ArgumentNullException.ThrowIfNull(command);
+        _coming.Remove(command);
+        if (!command.IsPutOn)
+            return;
+        command.IsPutOn = false;
+        BindingCommands.RevertPrevious();
     }
 }

@@ -21,15 +21,14 @@ public sealed class AnimatorStateEventInvokerBehaviour : Component
             return;
         var pair = pairs.Find(eventKey);
         var info = animator.Current(_layerIndex);
-        if (pair.AnimatorStateEvent is { } state)
-            state.Invoke(
-                new AnimatorStateEventArgs
-                {
-                    Animator = animator,
-                    LayerIndex = _layerIndex,
-                    StateInfo = info,
-                }
-            );
+        pair.AnimatorStateEvent?.Invoke(
+            new AnimatorStateEventArgs
+            {
+                Animator = animator,
+                LayerIndex = _layerIndex,
+                StateInfo = info,
+            }
+        );
         pair.AnimatorStateMachineEvent?.Invoke(
             new AnimatorStateMachineEventArgs { Animator = animator, StateMachinePathHash = info.FullHash }
         );

@@ -489,10 +489,7 @@ public sealed class CorvelAnimator : Subject
         return _rootTransform;
     }
 
-    public void ToggleRoot(bool isActive)
-    {
-        GetRootTransform()?.Active = isActive;
-    }
+    public void ToggleRoot(bool isActive) => GetRootTransform()?.Active = isActive;
 
     // ---- life ----
 

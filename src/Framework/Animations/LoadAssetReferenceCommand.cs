@@ -13,6 +13,9 @@ public sealed class LoadAssetReferenceCommand<T>(AssetKey assetReference) : ICom
     /// <summary>The asset is there, or will not come.</summary>
     internal bool IsDone { get; private set; }
 
+    /// <summary>The animator plays with it, or did before a newer one came.</summary>
+    internal bool IsPutOn { get; set; }
+
     public void Execute()
     {
         var handle = AssetReference.Load<T>();

@@ -1,0 +1,10 @@
+namespace Corvel.Animations.Overrides;
+
+[Authored]
+public sealed class RuntimeAnimatorControllerReference : AssetKey
+{
+    public RuntimeAnimatorControllerReference() { }
+
+    public RuntimeAnimatorControllerReference(string guid)
+        : base(guid) { }
+}
