@@ -8,7 +8,6 @@ sealed class VoiceOrder
     public volatile short[]? Samples; // none yet: another thread still decodes them
     public Stream? Long;
     public long Start; // in frames of the mix
-    public long End = long.MaxValue;
     public double Position; // where it begins, in frames of the clip
     public bool Loop;
 

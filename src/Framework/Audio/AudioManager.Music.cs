@@ -10,7 +10,6 @@ public sealed partial class AudioManager
     readonly FadeSlot _uiMusicFadeIn = new();
     readonly FadeSlot _uiMusicFadeOut = new();
     Routine? _backgroundSequence;
-    Routine? _uiMusicFadeOutStarter;
     bool _isPausedUIMusic;
 
     /// <summary>Whether a source is on its way to silence: what it plays no longer counts.</summary>
@@ -306,7 +305,6 @@ public sealed partial class AudioManager
             return;
         var source = UIMusicAudioSource!;
         bool wasFading = IsFadingOut(_uiMusicFadeOut, source);
-        StopRoutine(_uiMusicFadeOutStarter);
         StopRoutine(_uiMusicFadeOut.Routine);
         if (source.Clip?.Name != audioClip.Name || wasFading)
         {
@@ -332,29 +330,23 @@ public sealed partial class AudioManager
 
     public void StopUIMusic(bool fadeOut)
     {
-        StopRoutine(_uiMusicFadeOutStarter);
-        if (fadeOut)
-            _uiMusicFadeOutStarter = StartRoutine(FadeOutUIMusic());
-        else
+        var source = UIMusicAudioSource!;
+        if (!fadeOut)
         {
-            UIMusicAudioSource!.Stop();
-            UIMusicAudioSource.Clip = null;
+            source.Stop();
+            source.Clip = null;
+            return;
         }
-    }
-
-    IEnumerator FadeOutUIMusic()
-    {
         FadeMusic(
             _uiMusicFadeOut,
             new AudioFadeParams
             {
-                Source = UIMusicAudioSource,
-                InitialVolume = UIMusicAudioSource!.Volume,
+                Source = source,
+                InitialVolume = source.Volume,
                 StopOnEnd = true,
             },
             false
         );
-        yield return _uiMusicFadeOut.Routine;
     }
 
     /// <summary>Whether nobody had paused it before: who did lets it go on.</summary>

@@ -9,15 +9,9 @@ public sealed class SimulatedStereoAudio : Component
     float[]? Buffer;
     float[]? TempBuffer;
 
-    protected override void OnEnabled()
-    {
-        Get<SoundSource>()?.Filter = OnAudioFilterRead;
-    }
+    protected override void OnEnabled() => Get<SoundSource>()?.Filter = OnAudioFilterRead;
 
-    protected override void OnDisabled()
-    {
-        Get<SoundSource>()?.Filter = null;
-    }
+    protected override void OnDisabled() => Get<SoundSource>()?.Filter = null;
 
     public void OnAudioFilterRead(float[] data, int channels)
     {
