@@ -26,8 +26,8 @@ public sealed class SettingsInitializer : ModuleInitializer
         CoreServices.Get<ICloudSaving>()?.ReadComplete += UserPreferences.Load;
         if (AudioManager.Instance is { } audio)
             Initialize(audio);
-        if (!VoiceoverManager.IsInstanceNull)
-            Initialize(VoiceoverManager.Instance);
+        if (VoiceoverManager.Present is { } voices)
+            Initialize(voices);
         Succeed();
     }
 
