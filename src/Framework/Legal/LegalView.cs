@@ -130,7 +130,7 @@ public class LegalView : View
     }
 
     /// <summary>What closes because the game went elsewhere leads nowhere.</summary>
-    static bool WasLastAction(string action) => !FlowManager.IsInstanceNull && FlowManager.Instance.LastUsedActionKey == action;
+    static bool WasLastAction(string action) => FlowManager.Present?.LastUsedActionKey == action;
 
     void GoOn()
     {

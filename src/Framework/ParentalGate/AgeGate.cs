@@ -58,8 +58,8 @@ public partial class AgeGate : Component
             if (s_userInfo is not null)
                 return s_userInfo;
             s_userInfo = new UserInfo();
-            if (!SaveManager.IsInstanceNull)
-                s_userInfo.Load(SaveManager.Instance);
+            if (SaveManager.Present is { } saves)
+                s_userInfo.Load(saves);
             return s_userInfo;
         }
     }
@@ -83,7 +83,7 @@ public partial class AgeGate : Component
     public int MaxRetryCount
     {
         get => Challenge?.MaxRetryCount ?? 0;
-        set { Challenge?.MaxRetryCount = value; }
+        set => Challenge?.MaxRetryCount = value;
     }
 
     protected override void OnWake()

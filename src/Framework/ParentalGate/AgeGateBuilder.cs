@@ -134,8 +134,8 @@ public class AgeGateBuilder
 
     public void ShowAgeGate(Dictionary<string, object?> parameters)
     {
-        if (!string.IsNullOrEmpty(FlowAction) && !FlowManager.IsInstanceNull)
-            FlowManager.Instance.TriggerAction(FlowAction, parameters);
+        if (!string.IsNullOrEmpty(FlowAction))
+            FlowManager.Present?.TriggerAction(FlowAction, parameters);
     }
 
     void OnClosed(AgeGateChallengeResult result)

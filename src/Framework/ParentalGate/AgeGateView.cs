@@ -115,9 +115,8 @@ public class AgeGateView : CUIView
                 UI.ShowTitle = isTitleShown;
         }
         _firingLocation = GetParameter(Keys.FiringLocation) as string ?? "";
-        AgeGate
-            .Labels
-            ?.BottomTitle = AgeGateUtilities.GetLocalizedText(GetParameter(Keys.NoteMessage) as string ?? LeavingNote, LeavingNote);
+        string note = AgeGateUtilities.GetLocalizedText(GetParameter(Keys.NoteMessage) as string ?? LeavingNote, LeavingNote);
+        AgeGate.Labels?.BottomTitle = note;
         if (GetParameter(Keys.TitleMessage) is string { Length: > 0 } title)
             AgeGate.LocalizedTitle = CoreServices.Get<ILocalizationService>()?.GetText(title) ?? "";
     }

@@ -40,9 +40,9 @@ public sealed class RateThisAppDialogBuilder
 
     public static void RateApp()
     {
-        if (RateThisAppManager.IsInstanceNull)
+        if (RateThisAppManager.Present is not { } manager)
             return;
-        RateThisAppManager.Instance.HandleRateItPressed();
+        manager.HandleRateItPressed();
         CloseView();
     }
 

@@ -17,7 +17,7 @@ public class SettingsFunctionHandler
 
     public static void TriggerFlowAction(string? action, Dictionary<string, object?>? parameters = null)
     {
-        if (!FlowManager.IsInstanceNull && !string.IsNullOrEmpty(action))
-            FlowManager.Instance.TriggerAction(action, parameters);
+        if (!string.IsNullOrEmpty(action))
+            FlowManager.Present?.TriggerAction(action, parameters);
     }
 }

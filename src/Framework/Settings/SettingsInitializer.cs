@@ -3,6 +3,7 @@ using Corvel.Configurations;
 using Corvel.Initialization;
 using Corvel.Saving.Cloud;
 using Corvel.Settings.Configurations;
+using Corvel.UI;
 using Corvel.Voiceovers;
 using Corvel.WebViews;
 
@@ -26,20 +27,13 @@ public sealed class SettingsInitializer : ModuleInitializer
         CoreServices.Get<ICloudSaving>()?.ReadComplete += UserPreferences.Load;
         if (AudioManager.Instance is { } audio)
             Initialize(audio);
-        if (!VoiceoverManager.IsInstanceNull)
-            Initialize(VoiceoverManager.Instance);
+        if (VoiceoverManager.Present is { } voices)
+            Initialize(voices);
         Succeed();
     }
 
     public static T Load<T>(string resourcePath)
-        where T : DynamicConfiguration
-    {
-        var found = Assets.ByPath<T>(resourcePath);
-        var configuration = found ?? DataAsset.Create<T>();
-        configuration.Name = found is null ? typeof(T).Name : System.IO.Path.GetFileNameWithoutExtension(resourcePath);
-        configuration.Load();
-        return configuration;
-    }
+        where T : DynamicConfiguration => CUIInitializer.Load<T>(resourcePath);
 
     public static void Initialize(AudioManager? manager)
     {

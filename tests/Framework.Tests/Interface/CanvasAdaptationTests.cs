@@ -1,7 +1,7 @@
 using Corvel.Cameras;
 using Corvel.UI;
 
-namespace Corvel.Tests.Interface;
+namespace Corvel.Framework.Tests.Interface;
 
 public sealed class CanvasAdaptationTests : IDisposable
 {

@@ -1,7 +1,7 @@
 using Corvel.AgeGates;
 using Corvel.UI;
 
-namespace Corvel.Tests.Interface;
+namespace Corvel.Framework.Tests.Interface;
 
 public sealed class CanvasButtonTests : IDisposable
 {

@@ -1,7 +1,7 @@
 using Corvel.UI;
 using Corvel.UI.Navigation;
 
-namespace Corvel.Tests.Interface;
+namespace Corvel.Framework.Tests.Interface;
 
 public sealed class CanvasControlTests : IDisposable
 {

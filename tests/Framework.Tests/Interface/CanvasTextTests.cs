@@ -5,7 +5,7 @@ using Corvel.UI;
 using Corvel.UI.Components;
 using Corvel.UI.Components.Text;
 
-namespace Corvel.Tests.Interface;
+namespace Corvel.Framework.Tests.Interface;
 
 public sealed class CanvasTextTests : IDisposable
 {

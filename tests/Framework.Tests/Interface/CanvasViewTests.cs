@@ -1,6 +1,6 @@
 using Corvel.UI;
 
-namespace Corvel.Tests.Interface;
+namespace Corvel.Framework.Tests.Interface;
 
 public sealed class CanvasViewTests : IDisposable
 {

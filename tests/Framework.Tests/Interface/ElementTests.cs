@@ -1,6 +1,6 @@
 using Corvel.UI;
 
-namespace Corvel.Tests.Interface;
+namespace Corvel.Framework.Tests.Interface;
 
 public sealed class ElementTests : IDisposable
 {
@@ -88,9 +88,7 @@ public sealed class ElementTests : IDisposable
     {
         var holder = new SceneObject("Element") { Active = false };
         var element = holder.Add<UIElementBehaviour>();
-        Fields
-            .Find(typeof(UIElementBehaviour), "_showTransition")!
-            .Set(element, Made<ScaleTransitionAsset>(0.1f, ("_target", Vector3.One)));
+        TestHost.Author(element, "_showTransition", Made<ScaleTransitionAsset>(0.1f, ("_target", Vector3.One)));
         TestHost.Author(element, "_hideTransition", Made<ScaleTransitionAsset>(0.1f));
         List<string> heard = [];
         element.ShowTransitionStarted += () => heard.Add("showing");

@@ -5,7 +5,7 @@ using Corvel.Settings.Configurations;
 using Corvel.Settings.Sections;
 using Corvel.UI;
 
-namespace Corvel.Tests.Interface;
+namespace Corvel.Framework.Tests.Interface;
 
 public sealed class SettingsTests : IDisposable
 {

@@ -2,7 +2,7 @@ using Corvel.Localization.Assets;
 using Corvel.Localization.Locales;
 using Corvel.Localization.Services;
 
-namespace Corvel.Tests.Interface;
+namespace Corvel.Framework.Tests.Interface;
 
 /// <summary>Texts in a language that a test chooses.</summary>
 sealed class Texts : ILocalizationService

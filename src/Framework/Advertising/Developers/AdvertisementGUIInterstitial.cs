@@ -1,4 +1,3 @@
-using Corvel.Pausing;
 using static Corvel.Advertising.AdvertisementConsole;
 
 namespace Corvel.Advertising.GUI;

@@ -75,9 +75,9 @@ public sealed class CrossPromoItem : Component
 
     void OnButtonFired()
     {
-        if (CrossPromoDrawer.IsInstanceNull || CrossPromoDrawer.Instance is not { Configuration: { } configuration } drawer)
+        if (CrossPromoDrawer.Present is not { Configuration: { } configuration } drawer)
             return;
-        bool isAnswering = !FlowManager.IsInstanceNull && FlowManager.Instance.IsBusy; // another finger was first
+        bool isAnswering = FlowManager.Present is { IsBusy: true }; // another finger was first
         if (isAnswering || configuration.DisableAppButtonUntilLoaded && _icon == null)
             return;
         string app = App;

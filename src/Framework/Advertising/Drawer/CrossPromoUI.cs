@@ -33,7 +33,7 @@ public sealed partial class CrossPromoUI : Component
     public bool IsVisible { get; private set; } = true;
     public bool IsTrayOpen { get; private set; }
 
-    static CrossPromoDrawer? Drawer => CrossPromoDrawer.IsInstanceNull ? null : CrossPromoDrawer.Instance;
+    static CrossPromoDrawer? Drawer => CrossPromoDrawer.Present;
 
     protected override void OnStart()
     {

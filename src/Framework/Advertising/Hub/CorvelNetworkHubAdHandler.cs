@@ -62,8 +62,7 @@ public class CorvelNetworkHubAdHandler : AdHandler
             CorvelNetworkHubAdService.PlayHubButtonAd();
             return;
         }
-        if (!TouchManager.IsInstanceNull)
-            TouchManager.Instance.CancelAllTouches(); // what the child holds must not be dropped behind the hub
+        TouchManager.Present?.CancelAllTouches(); // what the child holds must not be dropped behind the hub
         CorvelNetworkHubWrapper.HubTrigger = CorvelNetworkHubWrapper.eHubTrigger.AUTOMATIC;
         UserActivity.AddToHubTelemery(UserActivity.OpenReason, Automatic);
         UserActivity.AddToHubTelemery(UserActivity.IconButtonTapped, Automatic);

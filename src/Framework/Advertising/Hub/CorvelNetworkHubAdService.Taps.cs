@@ -86,8 +86,8 @@ public static partial class CorvelNetworkHubAdService
 
     static void CloseExitGate()
     {
-        if (m_AgeGate is { } gate && !FlowManager.IsInstanceNull)
-            FlowManager.Instance.StartRoutine(CloseWhenOpen(gate));
+        if (m_AgeGate is { } gate)
+            FlowManager.Present?.StartRoutine(CloseWhenOpen(gate));
     }
 
     /// <summary>A gate that is just opening hears nothing yet.</summary>

@@ -33,7 +33,7 @@ public sealed class CorvelNetworkHubAgeGate
         AgeGateTelemetry.OpenExitGate();
         _durationTracker.Begin();
         gate.ShowAgeGate();
-        return !FlowManager.IsInstanceNull && FlowManager.Instance.IsBusy;
+        return FlowManager.Present is { IsBusy: true };
     }
 
     void OnOpened()

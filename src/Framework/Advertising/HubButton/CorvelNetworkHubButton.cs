@@ -147,8 +147,8 @@ public class CorvelNetworkHubButton : Component
 
     void SaveCycleSettings()
     {
-        if (m_CycleType == CorvelNetworkHubCycle.eType.ResumeCycle && !SaveManager.IsInstanceNull)
-            SaveManager.Instance.Save(AppPositionSaveKey, m_CurrentImageIndex);
+        if (m_CycleType == CorvelNetworkHubCycle.eType.ResumeCycle)
+            SaveManager.Present?.Save(AppPositionSaveKey, m_CurrentImageIndex);
         else if (m_CycleType == CorvelNetworkHubCycle.eType.NoCycle)
             m_CurrentImageIndex = 0;
     }

@@ -106,8 +106,8 @@ public class CorvelNetworkHubButtonConfiguration : FilterableConfiguration
     protected override void ApplyOverrides(JsonFile? document, Hashtable overrides)
     {
         base.ApplyOverrides(document, overrides);
-        if (Locations is { Count: 0 } && !CorvelNetworkHubButtonManager.IsInstanceNull)
-            CorvelNetworkHubButtonManager.Instance.RemoveCorvelNetworkHubButton(true);
+        if (Locations is { Count: 0 })
+            CorvelNetworkHubButtonManager.Present?.RemoveCorvelNetworkHubButton(true);
     }
 
     /// <summary>The settings of a place; none when the button does not show there.</summary>

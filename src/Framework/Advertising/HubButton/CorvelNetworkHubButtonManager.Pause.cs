@@ -1,4 +1,3 @@
-using Corvel.Pausing;
 using Corvel.Settings.Configurations;
 
 namespace Corvel.CorvelNetwork;

@@ -56,17 +56,16 @@ public sealed partial class CorvelNetworkHubButtonManager
 
     void AskGrownUp()
     {
-        if (!FlowManager.IsInstanceNull)
-            FlowManager.Instance.TriggerAction(
-                GateAction,
-                new() { [AgeGateBuilder.Keys.ClosedAction] = (Action<AgeGateChallengeResult>)OnAgeGateClosed }
-            );
+        FlowManager.Present?.TriggerAction(
+            GateAction,
+            new() { [AgeGateBuilder.Keys.ClosedAction] = (Action<AgeGateChallengeResult>)OnAgeGateClosed }
+        );
         EndAttempt(); // the gate needs the touches
     }
 
     public void OnAgeGateClosed(AgeGateChallengeResult result)
     {
-        if (FlowManager.IsInstanceNull || FlowManager.Instance.LastActiveViewKey != GateView)
+        if (FlowManager.Present?.LastActiveViewKey != GateView)
             return;
         if (result == AgeGateChallengeResult.Success)
             StartRoutine(OpenHubAfterGate());
@@ -136,7 +135,7 @@ public sealed partial class CorvelNetworkHubButtonManager
     public void LogShowButtonTelemetry()
     {
         var apps = Configuration?.Apps ?? [];
-        string view = FlowManager.IsInstanceNull ? "" : FlowManager.Instance.LastActiveViewKey;
+        string view = FlowManager.Present?.LastActiveViewKey ?? "";
         CorvelTelemetry.LogEvent(
             "DisplayCNButton",
             new()

@@ -66,7 +66,7 @@ public static class AdvertisementTelemetry
         if (data.EventName == AD_PROMPT && AdvertisementHelper.LastSuccessfulAdService is { } last)
             service = last.ServiceName;
         var report = new TelemetryEvent(data.IncludeMediationData ? data.EventName : $"{data.EventName}.{type}.{location}.{service}");
-        report.AddParameter("view", FlowManager.IsInstanceNull ? "" : FlowManager.Instance.CurrentView?.Name ?? "");
+        report.AddParameter("view", FlowManager.Present?.CurrentView?.Name ?? "");
         report.AddParameter("custom", "True");
         if (!data.IncludeMediationData)
             return report;

@@ -154,10 +154,7 @@ public sealed partial class CloudSaving : ICloudSaving
             Saves.AddCloudKey(key.KeyName, key.IsEncrypted);
     }
 
-    public void SetForceSend(string tableName, string keyName, bool forceSend)
-    {
-        Find(tableName, keyName)?.ForceSend = forceSend;
-    }
+    public void SetForceSend(string tableName, string keyName, bool forceSend) => Find(tableName, keyName)?.ForceSend = forceSend;
 
     KeyValue? Find(string tableName, string keyName) => Array.Find(Tables, t => t.TableName == tableName)?.GetKeyValue(keyName);
 

@@ -24,6 +24,7 @@ public enum ItemContainerTouchSubStates
 public class ItemContainer : SubjectObserver, ITouchable
 {
     const float SamePlace = 10;
+    static readonly List<UIButton> s_buttons = []; // trays give their places new things while they scroll
 
     public SoundClip? SfxTouchBegin;
     public SoundClip? SfxTouchEnded;
@@ -131,7 +132,6 @@ public class ItemContainer : SubjectObserver, ITouchable
                 button.RegisterObserver(this);
         }
     }
-    static readonly List<UIButton> s_buttons = []; // trays give their places new things while they scroll
 
     protected override void OnStart()
     {
@@ -292,10 +292,7 @@ public class ItemContainer : SubjectObserver, ITouchable
         return (Vector2)shape.Bounds.Nearest(point) == (Vector2)point;
     }
 
-    public virtual void PlayTapSFX()
-    {
-        AudioManager.Instance?.PlaySFX(SfxTap);
-    }
+    public virtual void PlayTapSFX() => AudioManager.Instance?.PlaySFX(SfxTap);
 
     public virtual void ResetTouchStates()
     {

@@ -66,7 +66,7 @@ public class UIPanel : Observer
     public virtual void Show(bool playSFX, bool canPause = true, bool useUnscaledTime = false)
     {
         Initialize();
-        if (playSFX && SfxShow != null && !AudioManager.IsInstanceNull)
+        if (playSFX)
             AudioManager.Instance?.PlaySFX(SfxShow);
         IsHidden = false;
         Slide(DisplayedPosition, AnimationDuration, canPause, useUnscaledTime);
@@ -78,7 +78,7 @@ public class UIPanel : Observer
     public virtual void Hide(float duration, bool playSFX, bool canPause, bool useUnscaledTime)
     {
         Initialize();
-        if (playSFX && SfxHide != null && !AudioManager.IsInstanceNull)
+        if (playSFX)
             AudioManager.Instance?.PlaySFX(SfxHide);
         IsHidden = true;
         Slide(DisplayedPosition + HiddenPositionDiff, duration, canPause, useUnscaledTime);

@@ -3,7 +3,7 @@ using Corvel.UI;
 namespace Corvel.AgeGates;
 
 /// <summary>The right one of several T-shirts has to be tapped before one leaves for another game.</summary>
-public class ExitGateChallenge : AgeGateChallenge
+public class ExitGateChallenge : PictureChallenge
 {
     public enum ChallengeGraphic
     {
@@ -22,14 +22,14 @@ public class ExitGateChallenge : AgeGateChallenge
     const string NoAttempt = "NoAttempt";
     const float Dimmed = 0.3f;
 
-    public readonly List<CUIButton> ChallengeButtons = [];
     public readonly List<ExitGateShirtGraphic> ChallengeGraphics = [];
     public readonly IReadOnlyList<string> ConfiguredExitGateImages;
-    string _answer = "";
+
+    public IReadOnlyList<CUIButton> ChallengeButtons => _buttons;
 
     /// <summary>These two are for scripts that play the game.</summary>
-    internal string RightShirt => ChallengeButtons.Find(button => button.Text?.Value == _answer)?.Name ?? "";
-    internal string WrongShirt => ChallengeButtons.Find(button => button.Text?.Value != _answer)?.Name ?? "";
+    internal string RightShirt => _buttons.Find(button => button.Text?.Value == _answer)?.Name ?? "";
+    internal string WrongShirt => _buttons.Find(button => button.Text?.Value != _answer)?.Name ?? "";
 
     public ExitGateChallenge(AgeGateViewUi? ui, IReadOnlyList<string> images)
         : base(ui) => ConfiguredExitGateImages = images;
@@ -41,35 +41,11 @@ public class ExitGateChallenge : AgeGateChallenge
         set { }
     }
 
-    public override void EnableUI()
+    protected override void SetCommonUIActive(bool isActive)
     {
-        SetCommonUIActive(true);
-        UI?.LowerBackground();
-        FindButtons();
-    }
-
-    public override void DisableUI() => SetCommonUIActive(false);
-
-    protected void FindButtons()
-    {
-        ChallengeButtons.Clear();
-        if (UI != null)
-            ChallengeButtons.AddRange(UI.ActiveButtons);
-    }
-
-    protected void SetCommonUIActive(bool isActive)
-    {
+        base.SetCommonUIActive(isActive);
         AgeGateViewUi.Show(isActive, UI?.KeypadTShirt, UI?.ExitGateContent);
-        AgeGateViewUi.Show(
-            !isActive,
-            UI?.BackgroundGrayscaleImage?.Owner,
-            UI?.CloseButton?.Owner,
-            UI?.ChallengePromptText,
-            UI?.UserInputField,
-            UI?.KeypadNumbers,
-            UI?.InputLayout,
-            UI?.TopSectionBackground?.Owner
-        );
+        AgeGateViewUi.Show(!isActive, UI?.BackgroundGrayscaleImage?.Owner, UI?.CloseButton?.Owner);
     }
 
     /// <summary>Names that no picture has are left out.</summary>
@@ -85,7 +61,7 @@ public class ExitGateChallenge : AgeGateChallenge
 
     public override void Reset()
     {
-        if (ChallengeButtons is not { Count: > 0 } || Pictures is not { Count: > 0 } pictures)
+        if (ChallengeButtons.Count == 0 || Pictures is not { Count: > 0 } pictures)
             return;
         ChallengeGraphics.Clear();
         List<string> shown = [];
@@ -136,15 +112,9 @@ public class ExitGateChallenge : AgeGateChallenge
         );
     }
 
-    public override void Attempt(string answer, Action<AgeGateChallengeResponse> onResponse)
-    {
-        if (_answer.Length > 0 && answer.Length > 0)
-            base.Attempt(answer, onResponse);
-    }
-
     public override bool IsValidResponse(string answer)
     {
-        bool isRight = answer == _answer;
+        bool isRight = base.IsValidResponse(answer);
         if (!isRight && UI != null)
             UI.DoFailFeedback();
         foreach (var graphic in ChallengeGraphics)

@@ -1,5 +1,4 @@
 using Corvel.Extensions;
-using Corvel.UI;
 
 namespace Corvel.AgeGates;
 
@@ -18,8 +17,7 @@ public class ExitGateImageChallenge : ExitGateChallenge
         SetGateType(Name);
         _image = new AppPicture(parameters);
         _appName = parameters?.GetOrNull<string>("APP_NAME") ?? "";
-        if (_image.MessageDelay is { } delay)
-            MessageDisplayDelayDuration = delay;
+        MessageDisplayDelayDuration = _image.MessageDelay;
         MoveToLayer(ui, parameters);
     }
 
@@ -31,9 +29,7 @@ public class ExitGateImageChallenge : ExitGateChallenge
         SetCommonUIActive(true);
         if (UI != null)
         {
-            foreach (var background in (CUIImage?[])[UI.TitleBackground, UI.TopSectionBackground])
-                background.Live?.Enabled = false;
-            _image.ShowOn(UI.ExitGateAppImage);
+            _image.ShowOn(UI, UI.ExitGateAppImage);
             UI.ShowLeavingAppDisclaimer = false;
         }
         FindButtons();

@@ -3,7 +3,7 @@ using Corvel.UI;
 namespace Corvel.AgeGates;
 
 /// <summary>One of several shapes has to be tapped.</summary>
-public class ShapeChallenge : AgeGateChallenge, IAnswerableChallenge
+public class ShapeChallenge : PictureChallenge, IAnswerableChallenge
 {
     public enum Shapes
     {
@@ -25,8 +25,6 @@ public class ShapeChallenge : AgeGateChallenge, IAnswerableChallenge
     static readonly int _allShapesLength = Enum.GetValues<Shapes>().Length;
     static readonly int _allColoursLength = Enum.GetValues<Colours>().Length;
 
-    public readonly List<CUIButton> ShapeButtons = [];
-
     public ShapeChallenge(AgeGateViewUi? ui, Dictionary<string, object?>? parameters)
         : base(ui)
     {
@@ -34,40 +32,18 @@ public class ShapeChallenge : AgeGateChallenge, IAnswerableChallenge
         MoveToLayer(ui, parameters);
     }
 
-    public string Answer { get; private set; } = "";
+    public IReadOnlyList<CUIButton> ShapeButtons => _buttons;
+    public string Answer => _answer;
 
-    public override void EnableUI()
+    protected override void SetCommonUIActive(bool isActive)
     {
-        SetCommonUIActive(true);
-        UI?.LowerBackground();
-        FindButtons();
-    }
-
-    public override void DisableUI() => SetCommonUIActive(false);
-
-    protected void FindButtons()
-    {
-        ShapeButtons.Clear();
-        if (UI != null)
-            ShapeButtons.AddRange(UI.ActiveButtons);
-    }
-
-    protected void SetCommonUIActive(bool isActive)
-    {
+        base.SetCommonUIActive(isActive);
         AgeGateViewUi.Show(isActive, UI?.KeypadShapes);
-        AgeGateViewUi.Show(
-            !isActive,
-            UI?.ChallengePromptText,
-            UI?.UserInputField,
-            UI?.KeypadNumbers,
-            UI?.InputLayout,
-            UI?.TopSectionBackground?.Owner
-        );
     }
 
     public override void Reset()
     {
-        if (ShapeButtons is not { Count: > 0 })
+        if (ShapeButtons.Count == 0)
             return;
         List<Shapes> shapes = [.. Enum.GetValues<Shapes>()];
         List<Colours> colours = [Colours.White, Colours.Grey, Colours.Black];
@@ -79,7 +55,7 @@ public class ShapeChallenge : AgeGateChallenge, IAnswerableChallenge
             string name = $"{colour}{shape}";
             if (i == correct)
             {
-                Answer = name;
+                _answer = name;
                 SetLocalizedShapeQuestion(name);
             }
             Show(ShapeButtons[i], name, shape, colour);
@@ -105,14 +81,6 @@ public class ShapeChallenge : AgeGateChallenge, IAnswerableChallenge
             _ => Color.White,
         };
     }
-
-    public override void Attempt(string answer, Action<AgeGateChallengeResponse> onResponse)
-    {
-        if (Answer.Length > 0 && answer.Length > 0)
-            base.Attempt(answer, onResponse);
-    }
-
-    public override bool IsValidResponse(string answer) => answer == Answer;
 
     protected virtual void SetLocalizedShapeQuestion(string shape) => Title = Localized("AGEGATE_SHAPE_" + shape);
 }

@@ -12,13 +12,10 @@ public class ShapeImageChallenge : ShapeChallenge
     public ShapeImageChallenge(AgeGateViewUi? ui, Dictionary<string, object?>? parameters)
         : base(ui, parameters)
     {
-        (TopTitle, MiddleTitle, _image) = (
-            Localized("AGEGATE_SHAPE_TITLE"),
-            Localized("AGEGATE_SHAPE_TITLE_2"),
-            new AppPicture(parameters)
-        );
-        if (_image.MessageDelay is { } delay)
-            MessageDisplayDelayDuration = delay;
+        TopTitle = Localized("AGEGATE_SHAPE_TITLE");
+        MiddleTitle = Localized("AGEGATE_SHAPE_TITLE_2");
+        _image = new AppPicture(parameters);
+        MessageDisplayDelayDuration = _image.MessageDelay;
     }
 
     public override void EnableUI()
@@ -33,9 +30,7 @@ public class ShapeImageChallenge : ShapeChallenge
         SetCommonUIActive(true);
         if (UI == null)
             return;
-        _image.ShowOn(UI.AppImage);
-        foreach (var background in (CUIImage?[])[UI.TitleBackground, UI.TopSectionBackground])
-            background.Live?.Enabled = false;
+        _image.ShowOn(UI, UI.AppImage);
         SetBaseColour(UI.BackgroundGrayscaleImage, new Color(255, 255, 255)); // white, whatever its greys
         UI.KeypadBackground.Live?.Enabled = true;
         if (CUIStyle.Instance?.Style is { } style)

@@ -108,11 +108,11 @@ public partial class CorvelNetworkHubMoreCorvel
 
     void TakeBackKey()
     {
-        if (FlowManager.IsInstanceNull)
+        if (FlowManager.Present is not { } flow)
             return;
-        _backButtonAction = FlowManager.Instance.BackButtonReleasedAction;
-        FlowManager.Instance.ClearBackButtonAction();
-        FlowManager.Instance.BackButtonReleased += OnBackButtonPressed;
+        _backButtonAction = flow.BackButtonReleasedAction;
+        flow.ClearBackButtonAction();
+        flow.BackButtonReleased += OnBackButtonPressed;
     }
 
     /// <summary>A grown-up has answered once: the campaign says whether that is enough for this showing.</summary>
@@ -169,10 +169,10 @@ public partial class CorvelNetworkHubMoreCorvel
         HubCamera?.Clear = ClearMode.DepthOnly;
         _skipTimeTracker.Stop();
         _closeButtonTimer.Stop();
-        if (FlowManager.IsInstanceNull)
+        if (FlowManager.Present is not { } flow)
             return;
-        FlowManager.Instance.BackButtonReleased -= OnBackButtonPressed;
-        FlowManager.Instance.BackButtonReleased += _backButtonAction;
+        flow.BackButtonReleased -= OnBackButtonPressed;
+        flow.BackButtonReleased += _backButtonAction;
         _backButtonAction = null;
     }
 

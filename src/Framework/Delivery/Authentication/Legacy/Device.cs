@@ -13,7 +13,7 @@ public static class Device
     public static bool IsInternal
     {
         get => GetIsInternal();
-        set { Current?.IsInternal = value; }
+        set => Current?.IsInternal = value;
     }
 
     public static bool GetIsInternal() =>

@@ -21,7 +21,9 @@ public static class CUIInitializer
     public static T Load<T>(string overrideResourcePath)
         where T : DynamicConfiguration
     {
-        var configuration = Assets.ByPath<T>(overrideResourcePath) ?? DataAsset.Create<T>();
+        var found = Assets.ByPath<T>(overrideResourcePath);
+        var configuration = found ?? DataAsset.Create<T>();
+        configuration.Name = found is null ? typeof(T).Name : Path.GetFileNameWithoutExtension(overrideResourcePath);
         configuration.Load();
         return configuration;
     }

@@ -17,7 +17,7 @@ public class CUICanvas : Component, ICUIElement
     public bool IsTouchable
     {
         get => _canvasGroup is null || _canvasGroup.BlocksRays;
-        set { _canvasGroup?.BlocksRays = value; }
+        set => _canvasGroup?.BlocksRays = value;
     }
 
     public Camera? GetCamera() => _renderCamera != null ? _renderCamera : CameraManager.Instance.GUICamera;
@@ -38,8 +38,5 @@ public class CUICanvas : Component, ICUIElement
 
     public void SetRenderMode(CanvasMode mode) => _canvas?.Mode = mode;
 
-    public void DestroyCamera()
-    {
-        Destroy(_renderCamera.Live?.Owner);
-    }
+    public void DestroyCamera() => Destroy(_renderCamera.Live?.Owner);
 }

@@ -136,7 +136,7 @@ public class DraggableItemContainer : ItemContainer
         CurrentTouchedPosition = PointOf(evt);
         if (ScrollController is { IsItemControllerMoved: false })
             CheckEndTapAction(evt);
-        if (IsDragging() && SfxTouchEnded != null)
+        if (IsDragging())
             AudioManager.Instance?.PlaySFX(SfxTouchEnded);
         if (HasBeenCloned)
             Release();

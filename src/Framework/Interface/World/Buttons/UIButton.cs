@@ -193,7 +193,7 @@ public class UIButton : BaseTouchable, IButton, IChecked
 
     void Play(SoundClip? clip)
     {
-        if (clip != null && !MuteSFX)
+        if (!MuteSFX)
             AudioManager.Instance?.PlayUISFX(clip, IsPlaySFXOneShot);
     }
 

@@ -129,8 +129,7 @@ public class UIToggleButton : BaseTouchable, IButton
 
     public virtual void OnButtonFire()
     {
-        if ((ButtonOn ? ButtonIsDownSFX : ButtonFireSFX) is { } clip)
-            AudioManager.Instance?.PlayUISFX(clip, true);
+        AudioManager.Instance?.PlayUISFX(ButtonOn ? ButtonIsDownSFX : ButtonFireSFX, true);
         SetButtonOn(!ButtonOn);
         Tell(ButtonComponentState.ButtonFire, false);
     }

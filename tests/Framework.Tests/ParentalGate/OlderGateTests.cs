@@ -5,7 +5,7 @@ using Corvel.Flow;
 using Corvel.TouchInput;
 using Corvel.UI.Components;
 
-namespace Corvel.Framework.Tests.Promotions;
+namespace Corvel.Framework.Tests.ParentalGate;
 
 /// <summary>Gates made of the scene's own buttons.</summary>
 public sealed class OlderGateTests : IDisposable

@@ -2,7 +2,7 @@ using Corvel.AgeGates;
 using Corvel.Flow;
 using Corvel.Settings;
 
-namespace Corvel.Tests.Services;
+namespace Corvel.Framework.Tests.ParentalGate;
 
 public sealed class ParentalGateTests : IDisposable
 {
