@@ -134,6 +134,7 @@ public sealed partial class CrossPromoController
             data.CalculateWeightedCreative();
             var icon = GetTexture(data.TrayIconImagePath);
             item.SetTextures(icon, mask, highlight);
+            item.Button.Live?.IsActive = icon is not null || !configuration.DisableAppButtonUntilLoaded;
             hasChanged |= SetShown(item, icon is not null);
             if (icon is null)
                 continue;

@@ -9,13 +9,11 @@ public abstract class AgeGateView : AgeGates.AgeGateView
     public UIButton? CloseButton;
     public UIButton? FullScreenCloseButton;
     public SceneObject? LeavingNote;
-
-    /// <summary>Nothing heeds it: whoever opens the gate says how often a parent may try (`AgeGateBuilder.MaxAttempts`).</summary>
     public int NumberOfFailsAllowed = 1;
 
     public abstract AgeGateChallengeType GetChallengeType();
 
-    /// <summary>There is a challenge, but no question yet.</summary>
+    /// <summary>Called when the gate is made, and again before its first question.</summary>
     protected virtual void ConfigureChallenge() { }
 
     protected virtual void OnCancelled() { }
@@ -29,11 +27,13 @@ public abstract class AgeGateView : AgeGates.AgeGateView
     {
         AgeGate = Owner.Add<AgeGate>();
         AgeGate.ChallengeType = GetChallengeType();
+        AgeGate.MaxRetryCount = NumberOfFailsAllowed;
         var ui = Owner.Add<LegacyAgeGateViewUi>();
         ui.CloseButton = CloseButton;
         ui.FullScreenCloseButton = FullScreenCloseButton;
         ui.LeavingAppDisclaimerText = LeavingNote;
         UI = ui;
+        ConfigureChallenge();
         AgeGate.ChallengeCreated += ConfigureChallenge;
         base.OnWake();
     }
