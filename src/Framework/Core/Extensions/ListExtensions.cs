@@ -11,14 +11,3 @@ public static class ListExtensions
         return typeof(List<T>).GetField("_items", BindingFlags.Instance | BindingFlags.NonPublic)?.GetValue(self) as T[];
     }
 }
-
-public static class EnumerableExtensions
-{
-    public static void ForEach<T>(this IEnumerable<T> self, Action<T> action)
-    {
-        ArgumentNullException.ThrowIfNull(self);
-        ArgumentNullException.ThrowIfNull(action);
-        foreach (var item in self)
-            action(item);
-    }
-}
