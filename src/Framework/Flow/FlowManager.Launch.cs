@@ -27,6 +27,10 @@ public sealed partial class FlowManager
     {
         set => _appQuitConfirmationDialog = value;
     }
+    public bool IsCloudSyncOnSceneChangeEnabled
+    {
+        set { Get<CloudSyncListener>()?.AllowPushCloudValues = value; }
+    }
     public static bool IsTouchInputEnabled => !TouchManager.IsInstanceNull && TouchManager.Instance.IsHandlingTouches;
 
     public void SetBackButton(IButton? button)

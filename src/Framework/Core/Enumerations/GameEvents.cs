@@ -4,14 +4,6 @@ namespace Corvel.Patterns.GameEvents;
 
 public delegate void OnEvent(object? sender, object?[] args);
 
-/// <summary>Names of events; a handler has a method of the same name.</summary>
-public class GameEvent : TypeSafeEnum
-{
-    public static readonly GameEvent OnGameEventExample1 = new();
-
-    public static implicit operator GameEvent(string value) => CastedImplicitOperator<GameEvent>(value);
-}
-
 public static class GameEvents
 {
     static readonly Dictionary<GameEvent, OnEvent?> s_handlersByGameEvent = [];
