@@ -31,16 +31,13 @@ public sealed partial class FlowManager
     {
         set { Get<CloudSyncListener>()?.AllowPushCloudValues = value; }
     }
-    public static bool IsTouchInputEnabled => !TouchManager.IsInstanceNull && TouchManager.Instance.IsHandlingTouches;
+    public static bool IsTouchInputEnabled => TouchManager.Present is { IsHandlingTouches: true };
 
     public void SetBackButton(IButton? button)
     {
         _backButton?.Pressed -= OnBackButtonPressed;
         _backButton = button;
-        if (button is null)
-            return;
-        button.Pressed -= OnBackButtonPressed;
-        button.Pressed += OnBackButtonPressed;
+        button?.Pressed += OnBackButtonPressed;
     }
 
     public void OnBackButtonPressed()

@@ -307,13 +307,13 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
         switch (evt.Phase)
         {
             case FingerPhase.Ended:
-                Tell(OnTouchEnded, evt);
+                OnTouchEnded.InvokeEach(evt);
                 break;
             case FingerPhase.Moved:
-                Tell(OnTouchMoved, evt);
+                OnTouchMoved.InvokeEach(evt);
                 break;
             case FingerPhase.Began:
-                Tell(OnTouchBegan, evt);
+                OnTouchBegan.InvokeEach(evt);
                 Offer(evt);
                 return;
             case FingerPhase.Stationary:
@@ -363,18 +363,6 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
             }
     }
 
-    static void Tell(Action<TouchEvent>? listeners, in TouchEvent evt)
-    {
-        try
-        {
-            listeners?.Invoke(evt);
-        }
-        catch (Exception e)
-        {
-            Log.Exception(e);
-        }
-    }
-
     /// <summary>Tells a handler of a finger. One that fails must not keep the finger from the others.</summary>
     static void Guard(TouchHandler handler, in TouchEvent evt)
     {
@@ -413,7 +401,7 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
         if (!isTaken && _isHandlingTouches)
             isTaken = OfferBeside(evt, hits);
         if (!isTaken && _allowedTouchHandlers.Count == 0)
-            Tell(OnTouchMissed, evt);
+            OnTouchMissed.InvokeEach(evt);
     }
 
     bool TryGive(TouchHandler handler, in TouchEvent evt, bool isOutside = false)
