@@ -5,12 +5,12 @@ namespace Corvel.Flow;
 public sealed class CorvelFlowDynamicAttributeProvider : ICorvelDynamicAttributeProvider
 {
     public IDictionary<string, string> GetAttributes() =>
-        FlowManager.IsInstanceNull
-            ? new Dictionary<string, string>()
-            : new Dictionary<string, string>
+        FlowManager.Present is { } flow
+            ? new Dictionary<string, string>
             {
-                ["corvel.flow.active_scene"] = FlowManager.Instance.CurrentView?.Key ?? "Unavailable",
-                ["corvel.flow.previous_active_scene"] = FlowManager.Instance.LastActiveViewKey,
-                ["corvel.flow.previous_action"] = FlowManager.Instance.LastUsedActionKey,
-            };
+                ["corvel.flow.active_scene"] = flow.CurrentView?.Key ?? "Unavailable",
+                ["corvel.flow.previous_active_scene"] = flow.LastActiveViewKey,
+                ["corvel.flow.previous_action"] = flow.LastUsedActionKey,
+            }
+            : new Dictionary<string, string>();
 }

@@ -141,7 +141,7 @@ public sealed class ValidatedTime : SingletonComponent<ValidatedTime>
 
     public static T Load<T>(string key, Func<string, T> parser, T defaultValue)
     {
-        if (SaveManager.IsInstanceNull || SaveManager.Instance.Load(key, null) is not { } text)
+        if (SaveManager.Present?.Load(key, null) is not { } text)
             return defaultValue;
         try
         {
