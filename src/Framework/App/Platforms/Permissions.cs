@@ -23,8 +23,7 @@ public sealed class Permissions : SingletonComponent<Permissions>
 
     public void RequestPermission(PermissionMediaType mediaType, Action permissionCallback)
     {
-        _permissionCallback -= permissionCallback;
-        _permissionCallback += permissionCallback;
+        Once.Add(ref _permissionCallback, permissionCallback);
         RequestPermission(mediaType, Owner.Name, nameof(TriggerPermissionCallback));
     }
 
