@@ -3,15 +3,18 @@ namespace Corvel.Engine;
 /// <summary>Calls what may fail: its error is logged with the object's name, and the caller goes on.</summary>
 public static class Guarded
 {
-    public static void Call(Action? call, object? about = null)
+    /// <returns>Whether it went well.</returns>
+    public static bool Call(Action? call, object? about = null)
     {
         try
         {
             call?.Invoke();
+            return true;
         }
         catch (Exception e)
         {
             Log.Exception(e, about as EngineObject);
+            return false;
         }
     }
 

@@ -150,16 +150,3 @@ public sealed class CameraManager : Component
 
     internal float? LargestDepth => _cameras.Values.Where(c => c != null).Select(c => (float?)c.Depth).Max();
 }
-
-/// <summary>Draws after all managed cameras.</summary>
-public sealed class DepthModifier : Component
-{
-    [Authored]
-    Camera? _camera;
-
-    protected override void OnEnabled()
-    {
-        if (CameraManager.Instance.LargestDepth is { } depth && (_camera ??= Get<Camera>()) is { } camera)
-            camera.Depth = depth + 1;
-    }
-}

@@ -18,7 +18,7 @@ public sealed class CameraSetup : Component
 
     protected override void OnDestroyed()
     {
-        if (AddToTouchManager && _camera is not null && !TouchManager.IsInstanceNull)
-            TouchManager.Instance.RemoveCamera(_camera);
+        if (_camera is not null)
+            TouchManager.Present?.RemoveCamera(_camera);
     }
 }

@@ -57,8 +57,8 @@ public sealed class FlowCheck : IContentCheck
         }
         catch (XmlException)
         {
-            return;
-        } // reported where all documents are read
+            return; // reported where all documents are read
+        }
         document.AddAnnotation(text.Path + ".xml");
         foreach (var element in document.Descendants())
             if (element.Name == "action")

@@ -78,7 +78,7 @@ public sealed partial class FlowManager
         }
         else
         {
-            Try(null, () => Scenes.Load(node.Name, change.IsAdditive));
+            Guarded.Call(() => Scenes.Load(node.Name, change.IsAdditive));
             yield return null;
         }
         if (Find(node) is not { } view)
@@ -91,7 +91,7 @@ public sealed partial class FlowManager
         }
         change.New = view;
         view.Key = node.Key;
-        change.HasFailed = !Try(view, () => view.OnViewLoading(change.Parameters));
+        change.HasFailed = !Guarded.Call(() => view.OnViewLoading(change.Parameters), view);
         while (view is { IsDestroyed: false, IsLoading: true })
             yield return null;
         if (change.Action.Reposition)
@@ -158,12 +158,12 @@ public sealed partial class FlowManager
                 && !v.IsDoomed
                 && !_viewStack.Contains(v)
                 && !_viewToPopStack.Contains(v)
-                && !_leaving.Contains(v)
+                && !_unloading.Contains(v)
             );
 
     // ---- leaving ----
 
-    readonly HashSet<View> _leaving = [];
+    readonly HashSet<View> _unloading = [];
 
     public void PopView(bool destroyNow)
     {
@@ -182,9 +182,9 @@ public sealed partial class FlowManager
         if (view == null)
             return;
         view.Owner.Active = false;
-        _leaving.Add(view);
+        _unloading.Add(view);
         if (view.Owner.Scene is { } scene)
-            Scenes.Unload(scene).Completed += _ => _leaving.Remove(view);
+            Scenes.Unload(scene).Completed += _ => _unloading.Remove(view);
     }
 
     public void DestroyViewToPop()
@@ -203,13 +203,13 @@ public sealed partial class FlowManager
             return;
         screen.Transform.MoveUnder(Transform, false);
         screen.Transform.LocalPosition = new Vector3(0, 0, s_loadingDepth);
-        Try(screen, () => screen.Show(show, flowParameters));
+        Guarded.Call(() => screen.Show(show, flowParameters), screen);
     }
 
     public void HideLoading(Action? hide)
     {
         if (LoadingScreen is { } screen)
-            Try(screen, () => screen.Hide(hide));
+            Guarded.Call(() => screen.Hide(hide), screen);
     }
 
     public IEnumerator HideLoadingScreen()
@@ -242,8 +242,7 @@ public sealed partial class FlowManager
 
     public SceneObject? RefreshWidget(ActionNode action, SceneObject? instance, SceneObject? template, float depth, List<bool> stack)
     {
-        if (instance == null)
-            instance = null;
+        instance = instance.Live;
         if (stack.Contains(true) || (action.Overlay && action.Popup))
         {
             if (instance is null && template != null)

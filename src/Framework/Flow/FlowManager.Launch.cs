@@ -27,16 +27,17 @@ public sealed partial class FlowManager
     {
         set => _appQuitConfirmationDialog = value;
     }
-    public static bool IsTouchInputEnabled => !TouchManager.IsInstanceNull && TouchManager.Instance.IsHandlingTouches;
+    public bool IsCloudSyncOnSceneChangeEnabled
+    {
+        set { Get<CloudSyncListener>()?.AllowPushCloudValues = value; }
+    }
+    public static bool IsTouchInputEnabled => TouchManager.Present is { IsHandlingTouches: true };
 
     public void SetBackButton(IButton? button)
     {
         _backButton?.Pressed -= OnBackButtonPressed;
         _backButton = button;
-        if (button is null)
-            return;
-        button.Pressed -= OnBackButtonPressed;
-        button.Pressed += OnBackButtonPressed;
+        button?.Pressed += OnBackButtonPressed;
     }
 
     public void OnBackButtonPressed()

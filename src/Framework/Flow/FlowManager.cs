@@ -87,7 +87,7 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
 
     /// <summary>It keeps the fingers off until the next screen stands; nobody else gives them back before.</summary>
     public bool IsHoldingTouches { get; private set; }
-    public bool IsBusy => _change is not null || _queuedActions.Exists(IsDue);
+    public bool IsBusy => _change is not null || (_queuedActions.Count > 0 && _queuedActions.Exists(IsDue));
     public View? CurrentView => _viewStack.Peek();
     public ViewNode? CurrentViewNode => CurrentView is { } view ? Views.GetValueOrDefault(view.Key) : null;
     public IReadOnlyList<View> Stack => _viewStack;
@@ -182,9 +182,9 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
             return Refuse(" as the current view " + current.Key + " canceled it in the virtual function OnTriggerAction");
         }
         change.From = node;
-        if (_isIgnoringTouches && !TouchManager.IsInstanceNull)
+        if (_isIgnoringTouches && TouchManager.Present is { } touches)
         {
-            TouchManager.Instance.IsHandlingTouches = false;
+            touches.IsHandlingTouches = false;
             IsHoldingTouches = true;
         }
         if (!LetLeave(change, current))
@@ -227,7 +227,7 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
         foreach (var view in leaving)
         {
             Action<Dictionary<string, object?>?> leave = isClosing ? view.CloseView : view.LoseFocus;
-            if (!Try(view, () => leave(change.Parameters)))
+            if (!Guarded.Call(() => leave(change.Parameters), view))
                 LetGo(change, view);
         }
         return leaving.Count > 0;
@@ -237,9 +237,9 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
     void LetGo(Change change, View view)
     {
         if (view.State == ViewStateId.Closing)
-            Try(view, view.OnViewClosed);
+            Guarded.Call(view.OnViewClosed, view);
         else if (view.State == ViewStateId.FocusLosing)
-            Try(view, view.OnFocusLost);
+            Guarded.Call(view.OnFocusLost, view);
         if (change.Leaving.Contains(view))
             OnViewClosedOrFocusLost(view);
     }
@@ -346,14 +346,14 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
         if (isNew || view.State != ViewStateId.Opened)
         {
             Action<Dictionary<string, object?>?> open = isNew ? view.OpenView : view.GainFocus;
-            if (!Try(view, () => open(map)) || (isNew && change.HasFailed))
+            if (!Guarded.Call(() => open(map), view) || (isNew && change.HasFailed))
                 Fail(change, view);
         }
         else
         {
             _change = null; // it may lead on at once
             if (view.Key == target)
-                Try(view, () => view.HandleAction(action.Key, map));
+                Guarded.Call(() => view.HandleAction(action.Key, map), view);
             Complete(change);
         }
         NotifyObservers(map);
@@ -371,7 +371,7 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
         if (!ReferenceEquals(view, change.New))
             return map;
         change.IsIntroducing = true;
-        change.HasFailed |= !Try(view, () => view.OnViewLoaded(map));
+        change.HasFailed |= !Guarded.Call(() => view.OnViewLoaded(map), view);
         change.IsIntroducing = false;
         return map;
     }
@@ -402,26 +402,12 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
     {
         if (_change is not null)
             return; // the next one has begun already
-        if ((_isIgnoringTouches || IsHoldingTouches) && !TouchManager.IsInstanceNull)
-            TouchManager.Instance.IsHandlingTouches = true;
+        if (_isIgnoringTouches || IsHoldingTouches)
+            TouchManager.Present?.IsHandlingTouches = true;
         IsHoldingTouches = false;
     }
 
     // ---- it does not come, or never ends ----
-
-    static bool Try(Component? source, Action call)
-    {
-        try
-        {
-            call();
-            return true;
-        }
-        catch (Exception e)
-        {
-            Log.Exception(e, source);
-            return false;
-        }
-    }
 
     /// <summary>
     /// A screen that fails as it opens may lack anything, the way out too: the child goes on from another one. One that was only covered
@@ -447,7 +433,7 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
 
     /// <summary>Does what a view does at the end of its opening.</summary>
     static bool Finish(Change change, View view) =>
-        view.State == ViewStateId.Opened || Try(view, ReferenceEquals(view, change.New) ? view.OnViewOpened : view.OnFocusGain);
+        view.State == ViewStateId.Opened || Guarded.Call(ReferenceEquals(view, change.New) ? view.OnViewOpened : view.OnFocusGain, view);
 
     /// <summary>Leads to the screen that always works, without asking the present one, which may have failed.</summary>
     void GoHome(ActionNode home, OnViewDisplayed? displayed)

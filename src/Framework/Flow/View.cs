@@ -82,9 +82,8 @@ public class View : SubjectObserver
         foreach (var c in Parts)
             c.OnViewLoaded(parameters);
         _viewLoaded?.Invoke();
-        if (FlowManager.IsInstanceNull)
-            return;
-        (_fromViewKey, _fromActionKey) = (FlowManager.Instance.LastActiveViewKey, FlowManager.Instance.LastUsedActionKey);
+        if (FlowManager.Present is { } flow)
+            (_fromViewKey, _fromActionKey) = (flow.LastActiveViewKey, flow.LastUsedActionKey);
     }
 
     public virtual void OpenView(Dictionary<string, object?>? parameters)

@@ -1,5 +1,12 @@
 namespace Corvel.TouchInput;
 
+public enum BaseTouchableState
+{
+    IsActive,
+    IsDeactive,
+}
+
+/// <summary>What buttons, switches and sliders have in common.</summary>
 public abstract class BaseTouchable : Subject
 {
     /// <summary>Whether a finger has hold of it or could take hold; a fired or cancelled one rests until its next press.</summary>

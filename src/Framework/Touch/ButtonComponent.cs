@@ -1,5 +1,22 @@
 namespace Corvel.TouchInput;
 
+public interface IButton
+{
+    bool OnButtonDown();
+    void OnButtonUp();
+    void OnButtonFire();
+    void OnButtonCancel();
+}
+
+public enum ButtonComponentState
+{
+    ButtonIdle,
+    ButtonDown,
+    ButtonUp,
+    ButtonCancel,
+    ButtonFire,
+}
+
 public sealed class ButtonComponent : BaseTouchComponent
 {
     public ButtonComponentState CurrentButtonState;

@@ -1,5 +1,16 @@
 namespace Corvel.TouchInput;
 
+public enum DragAxis
+{
+    XAxis,
+    YAxis,
+    ZAxis,
+    XyAxis,
+    XzAxis,
+    YzAxis,
+    AllAxis,
+}
+
 /// <summary>Moves its owner along with the finger.</summary>
 public sealed class DraggableComponent : BaseTouchComponent
 {

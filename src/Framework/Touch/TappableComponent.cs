@@ -1,5 +1,10 @@
 namespace Corvel.TouchInput;
 
+public interface ITappable
+{
+    bool OnTapped(TouchEvent evt);
+}
+
 public sealed class TappableComponent : BaseTouchComponent
 {
     readonly ITappable TappableObj;

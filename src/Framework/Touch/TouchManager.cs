@@ -1,17 +1,4 @@
-using System.Globalization;
-
 namespace Corvel.TouchInput;
-
-/// <summary>One object under one finger. The order is that in which the finger is offered.</summary>
-public readonly record struct TouchHit(Transform ColliderTransform, float Distance, int FingerId, TouchPriority TouchPriority)
-    : IComparable<TouchHit>
-{
-    public int CompareTo(TouchHit other) =>
-        TouchPriority != other.TouchPriority ? TouchPriority.CompareTo(other.TouchPriority) : Distance.CompareTo(other.Distance);
-
-    public override string ToString() =>
-        string.Format(CultureInfo.InvariantCulture, "[sTouchHit: CT={0}, D={1}, FId={2}]", ColliderTransform, Distance, FingerId);
-}
 
 /// <summary>The one place where fingers enter the game. It finds what lies under them, through all cameras, and offers them around.</summary>
 public sealed class TouchManager : SingletonComponent<TouchManager>
@@ -320,13 +307,13 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
         switch (evt.Phase)
         {
             case FingerPhase.Ended:
-                Tell(OnTouchEnded, evt);
+                OnTouchEnded.InvokeEach(evt);
                 break;
             case FingerPhase.Moved:
-                Tell(OnTouchMoved, evt);
+                OnTouchMoved.InvokeEach(evt);
                 break;
             case FingerPhase.Began:
-                Tell(OnTouchBegan, evt);
+                OnTouchBegan.InvokeEach(evt);
                 Offer(evt);
                 return;
             case FingerPhase.Stationary:
@@ -376,18 +363,6 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
             }
     }
 
-    static void Tell(Action<TouchEvent>? listeners, in TouchEvent evt)
-    {
-        try
-        {
-            listeners?.Invoke(evt);
-        }
-        catch (Exception e)
-        {
-            Log.Exception(e);
-        }
-    }
-
     /// <summary>Tells a handler of a finger. One that fails must not keep the finger from the others.</summary>
     static void Guard(TouchHandler handler, in TouchEvent evt)
     {
@@ -426,7 +401,7 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
         if (!isTaken && _isHandlingTouches)
             isTaken = OfferBeside(evt, hits);
         if (!isTaken && _allowedTouchHandlers.Count == 0)
-            Tell(OnTouchMissed, evt);
+            OnTouchMissed.InvokeEach(evt);
     }
 
     bool TryGive(TouchHandler handler, in TouchEvent evt, bool isOutside = false)

@@ -1,5 +1,13 @@
 namespace Corvel.TouchInput;
 
+public enum TouchableComponentState
+{
+    TouchBegan,
+    TouchMoved,
+    TouchEnded,
+    TouchCancel,
+}
+
 public sealed class TouchableComponent : BaseTouchComponent
 {
     readonly ITouchable DraggableObj;

@@ -21,10 +21,8 @@ public sealed class NtpClient
                 MainThread.Post(onTimeout);
             return;
         }
-        _responseReceived -= onResponse;
-        _responseReceived += onResponse;
-        _timeoutElapsed -= onTimeout;
-        _timeoutElapsed += onTimeout;
+        Once.Add(ref _responseReceived, onResponse);
+        Once.Add(ref _timeoutElapsed, onTimeout);
         if (_activeRequest is not null)
             return;
         _activeRequest = new(HostName, HostPort)

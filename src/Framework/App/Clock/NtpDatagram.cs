@@ -2,6 +2,35 @@ using System.Buffers.Binary;
 
 namespace Corvel.Ntp;
 
+public enum NtpMode
+{
+    Reserved,
+    SymmetricActive,
+    SymmetricPassive,
+    Client,
+    Server,
+    Broadcast,
+    NtpControlMessage,
+    ReservedForPrivateUse,
+}
+
+public enum NtpVersion
+{
+    Unspecified,
+    V1,
+    V2,
+    V3,
+    V4,
+}
+
+public enum LeapSecondIndicator
+{
+    NoWarning,
+    PlusOneSecond,
+    MinusOneSecond,
+    Reserved,
+}
+
 /// <summary>A packet of the network time protocol (RFC 5905).</summary>
 public readonly struct NtpDatagram
 {

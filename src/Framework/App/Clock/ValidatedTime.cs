@@ -141,7 +141,7 @@ public sealed class ValidatedTime : SingletonComponent<ValidatedTime>
 
     public static T Load<T>(string key, Func<string, T> parser, T defaultValue)
     {
-        if (SaveManager.IsInstanceNull || SaveManager.Instance.Load(key, null) is not { } text)
+        if (SaveManager.Present?.Load(key, null) is not { } text)
             return defaultValue;
         try
         {
@@ -164,27 +164,4 @@ public sealed class ValidatedTime : SingletonComponent<ValidatedTime>
 
     public override string ToString() =>
         string.Format(CultureInfo.InvariantCulture, "IsTrusted=\"{0}\", LocalTime=\"{1}\", UtcTime=\"{2}\"", IsTrusted, LocalTime, UtcTime);
-}
-
-/// <summary>Shows the clock on the screen: green when it is trusted.</summary>
-public sealed class ValidatedTimeDebugGUI : Component
-{
-    DebugStyle? _boxStyle;
-
-    protected override void OnDebugGui()
-    {
-        _boxStyle ??= new()
-        {
-            Anchor = TextAnchor.LowerCenter,
-            FontSize = (int)MathF.Round(Window.Height / 50f),
-            Bold = true,
-            RichText = true,
-        };
-        var color = ValidatedTime.IsTrusted ? Color.Green : Color.Red;
-        if (_boxStyle.Color != color)
-            _boxStyle = _boxStyle with { Color = color };
-        var screen = new Area(0, 0, Window.Width, Window.Height);
-        DebugGui.Box(screen);
-        DebugGui.Label(screen, ValidatedTime.Instance.ToString(), _boxStyle);
-    }
 }

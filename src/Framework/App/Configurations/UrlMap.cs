@@ -28,13 +28,3 @@ public abstract class UrlMap
                 Map[key] = value;
     }
 }
-
-public class PlatformSpecificUrl : UrlMap
-{
-    public PlatformSpecificUrl() { }
-
-    public PlatformSpecificUrl(Hashtable table)
-        : base(table) { }
-
-    public override string GetKey() => "GOOGLEPLAY";
-}

@@ -1,5 +1,14 @@
 namespace Corvel.Hardware.Devices;
 
+public interface IStylus : IHardwareDevice
+{
+    float AltitudeAngle { get; }
+    float AzimuthAngle { get; }
+    Vector2 Position { get; }
+    float Pressure { get; }
+    Vector2 Tilt { get; }
+}
+
 /// <summary>The pen, as the engine saw it at the start of the frame.</summary>
 public sealed class GenericStylus : IStylus
 {

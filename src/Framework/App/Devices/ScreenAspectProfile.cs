@@ -1,5 +1,11 @@
 namespace Corvel.Hardware.Screens;
 
+public interface IScreenAspectProfile
+{
+    void Apply();
+    bool IsApplicable(float aspect);
+}
+
 /// <summary>How a screen of certain proportions may turn. A desktop's does not: only the proportions count.</summary>
 [Authored]
 public sealed class ScreenAspectProfile : IScreenAspectProfile, IBeforeWrite

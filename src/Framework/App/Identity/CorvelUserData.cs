@@ -1,22 +1,5 @@
 namespace Corvel.UserData;
 
-public interface IUserDataProvider
-{
-    void SaveString(string key, string value);
-    string LoadString(string key);
-    void Remove(string key);
-}
-
-public abstract class LoadUserData<T> : Singleton<T>
-    where T : LoadUserData<T>, new()
-{
-    public override void Initialize() => LoadData();
-
-    public virtual void LoadData() { }
-
-    public static string LoadString(string key) => UserDataManager.LoadString(key);
-}
-
 /// <summary>Who plays, as a random name that is made on the first run and kept. It never goes into a log.</summary>
 public sealed class CorvelUserData : LoadUserData<CorvelUserData>
 {
@@ -46,15 +29,4 @@ public sealed class CorvelUserData : LoadUserData<CorvelUserData>
         }
         Zizorada.Log(Tag, _newPrivateId ? "Created new Private ID." : "Loaded Private ID.");
     }
-}
-
-public static class UserDataManager
-{
-    static readonly IUserDataProvider _userDataProvider = new UserDataProvider();
-
-    public static void SaveString(string key, string value) => _userDataProvider.SaveString(key, value);
-
-    public static string LoadString(string key) => _userDataProvider.LoadString(key);
-
-    public static void Remove(string key) => _userDataProvider.Remove(key);
 }

@@ -4,6 +4,13 @@ using Corvel.Saving;
 
 namespace Corvel.UserData;
 
+public interface IUserDataProvider
+{
+    void SaveString(string key, string value);
+    string LoadString(string key);
+    void Remove(string key);
+}
+
 /// <summary>Values in the save data, with lists of what a backup of the preferences takes along or leaves out.</summary>
 public sealed class UserDataProvider : IUserDataProvider
 {

@@ -15,7 +15,7 @@ public sealed class UserPreferences
     }
 
     public static Locale? Load(string key, Locale? defaultValue) =>
-        !SaveManager.IsInstanceNull && SaveManager.Instance.Load(key, "") is { Length: > 0 } id ? Locale.Parse(id) : defaultValue;
+        SaveManager.Present?.Load(key, "") is { Length: > 0 } id ? Locale.Parse(id) : defaultValue;
 
     public static void Save(string key, Locale? value) => SaveManager.Present?.Save(key, value?.ID ?? "");
 }

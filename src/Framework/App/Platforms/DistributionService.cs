@@ -3,6 +3,11 @@ using Corvel.WebViews;
 
 namespace Corvel.Platforms;
 
+public interface IDistributionService
+{
+    void OpenProductPage(string appIdentifier, IList<KeyValuePair<string, string[]>>? parameters);
+}
+
 /// <summary>Opens an app's page in a shop. Which shop that is, the settings tell; without one nothing opens.</summary>
 public sealed class DistributionService(string storeAddress, string identifierKey) : IDistributionService
 {

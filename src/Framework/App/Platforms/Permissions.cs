@@ -2,42 +2,6 @@ using Corvel.Saving;
 
 namespace Corvel.Permissions;
 
-public enum PermissionMediaType
-{
-    Camera,
-    Mic,
-    Contacts,
-    Location,
-    Phone,
-    Sensors,
-    Sms,
-    Storage,
-    Photo,
-}
-
-public enum PermissionStatusType
-{
-    Unrestricted = -1,
-    Unknown,
-    Granted,
-    Denied,
-    Restricted,
-}
-
-public sealed class Permission(string id)
-{
-    public string ID { get; } = id ?? throw new ArgumentNullException(nameof(id));
-}
-
-public interface IPermissionsService
-{
-    event Action<Permission>? Updated;
-    Permission Camera { get; }
-    Permission Microphone { get; }
-    bool IsAllowed(Permission permission);
-    void Request(Permission permission);
-}
-
 /// <summary>What the game may use. A desktop grants everything; a question is answered in the next frame, as a system dialog would.</summary>
 public sealed class Permissions : SingletonComponent<Permissions>
 {
@@ -59,8 +23,7 @@ public sealed class Permissions : SingletonComponent<Permissions>
 
     public void RequestPermission(PermissionMediaType mediaType, Action permissionCallback)
     {
-        _permissionCallback -= permissionCallback;
-        _permissionCallback += permissionCallback;
+        Once.Add(ref _permissionCallback, permissionCallback);
         RequestPermission(mediaType, Owner.Name, nameof(TriggerPermissionCallback));
     }
 

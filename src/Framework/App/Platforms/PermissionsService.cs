@@ -1,5 +1,14 @@
 namespace Corvel.Permissions;
 
+public interface IPermissionsService
+{
+    event Action<Permission>? Updated;
+    Permission Camera { get; }
+    Permission Microphone { get; }
+    bool IsAllowed(Permission permission);
+    void Request(Permission permission);
+}
+
 public sealed class PermissionsService : IPermissionsService
 {
     public event Action<Permission>? Updated;

@@ -50,11 +50,3 @@ public abstract class PlatformSpecific<T>
 
     public void SetValue(T value) => _googlePlay = value;
 }
-
-public sealed class PlatformSpecificString : PlatformSpecific<string>
-{
-    public PlatformSpecificString() { }
-
-    public PlatformSpecificString(string value)
-        : base(value) { }
-}

@@ -4,38 +4,6 @@ namespace Corvel.Platforms;
 
 public delegate string CurrencyStringFormatter(decimal amount);
 
-/// <summary>Country and currency of the player's shop.</summary>
-public sealed class StoreLocale(string countryCode, string currencyCode, CurrencyStringFormatter? formatter = null)
-{
-    static readonly CurrencyStringFormatter DefaultCurrencyStringFormatter = amount =>
-        string.Format(System.Globalization.CultureInfo.CurrentCulture, "{0:C}", amount);
-    readonly CurrencyStringFormatter _currencyStringFormatter = formatter ?? DefaultCurrencyStringFormatter;
-    public string CountryCode { get; } = countryCode;
-    public string CurrencyCode { get; } = currencyCode;
-
-    public string FormatCurrencyString(decimal amount) => _currencyStringFormatter(amount);
-}
-
-public interface ILocalizationInterop
-{
-    void Initialize();
-    string GetCountryCode();
-    string GetCurrencyCode();
-    string FormatCurrencyString(double amount);
-}
-
-/// <summary>A desktop has no shop account: the system's region stands for the country, the currency stays unknown.</summary>
-public sealed class DesktopLocalizationInterop : ILocalizationInterop
-{
-    public void Initialize() { }
-
-    public string GetCountryCode() => App.Region;
-
-    public string GetCurrencyCode() => StoreLocalization.UnknownCurrencyCode;
-
-    public string FormatCurrencyString(double amount) => amount.ToString(System.Globalization.CultureInfo.CurrentCulture);
-}
-
 public static class StoreLocalization
 {
     public const string UnknownCountryCode = "XX";

@@ -1,6 +1,19 @@
+using Corvel.Saving.FileStorage;
+
 namespace Corvel.Saving.Analytics;
 
-using InvalidSignatureException = FileStorage.InvalidSignatureException;
+public enum SavingTelemetryEventType
+{
+    MismatchedHash,
+    MismatchedLegacyHash,
+    HashWriteException,
+    SaveFileWriteException,
+    HashReadException,
+    SaveFileReadException,
+    ModuleUpdateSuccess,
+    ModuleUpdateFailure,
+    LegacyLoadingFailure,
+}
 
 /// <summary>What saving has to report waits here until telemetry is up.</summary>
 public static class SaveManagerTelemetry

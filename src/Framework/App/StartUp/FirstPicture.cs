@@ -25,8 +25,7 @@ public class FirstPicture : InitializationScreen
     }
 
     bool IsSomethingToSee() =>
-        !FlowManager.IsInstanceNull
-        && FlowManager.Instance.CurrentView is { State: ViewStateId.Opening or ViewStateId.Opened } view
+        FlowManager.Present?.CurrentView is { State: ViewStateId.Opening or ViewStateId.Opened } view
         && !_viewsToPassBy.Contains(view.Key)
         && view is not VideoPlayerView { Player.Frame: < 0 };
 }

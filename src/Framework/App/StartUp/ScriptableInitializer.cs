@@ -1,16 +1,5 @@
 namespace Corvel.Initialization;
 
-public interface IInvocable
-{
-    void Invoke();
-}
-
-/// <summary>Something to do when start-up is over.</summary>
-public abstract class ScriptableAction : DataAsset, IInvocable
-{
-    public abstract void Invoke();
-}
-
 /// <summary>A piece of start-up. It tells its outcome exactly once, at once or frames later.</summary>
 public abstract class ScriptableInitializer : DataAsset
 {
@@ -50,16 +39,3 @@ public abstract class ScriptableInitializer : DataAsset
         Succeeded?.Invoke(this);
     }
 }
-
-public abstract class ModuleSettings : DataAsset
-{
-    [Authored]
-    bool _isEnabled = true;
-    public bool IsEnabled
-    {
-        get => _isEnabled;
-        set => _isEnabled = value;
-    }
-}
-
-public abstract class PlatformSpecificModuleSettings : ModuleSettings;

@@ -1,5 +1,15 @@
 namespace Corvel.Analytics.Events;
 
+public interface IEvent : IDisposable
+{
+    TelemetryEvent? TelemetryEvent { get; }
+    void Create();
+    void AddProperty(string key, string value);
+    void DelayBy(float duration);
+    void Build();
+    event Action? DelayComplete;
+}
+
 public abstract class Event : IEvent
 {
     AutoTimer? _timer;

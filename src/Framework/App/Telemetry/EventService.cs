@@ -2,6 +2,18 @@ using Corvel.Analytics.Events;
 
 namespace Corvel.Analytics.Services;
 
+public interface IEventService
+{
+    T Create<T>()
+        where T : class, IEvent, new();
+    T Get<T>()
+        where T : class, IEvent, new();
+    void LogEvent<T>()
+        where T : class, IEvent, new();
+    void LogEventWithDelay<T>(float duration)
+        where T : class, IEvent, new();
+}
+
 /// <summary>Keeps one event of each kind while it is being put together.</summary>
 public class EventService : IEventService
 {

@@ -47,13 +47,10 @@ public static class TelemetryServiceManager
     /// <summary>The first run stays the first until it ends, however many back-ends start in it.</summary>
     internal static void UpdateFirstLaunch()
     {
-        if (s_isFirstLaunchUpdated || SaveManager.IsInstanceNull || !SaveManager.Instance.IsFirstLaunch)
+        if (s_isFirstLaunchUpdated || SaveManager.Present is not { IsFirstLaunch: true } saves)
             return;
         s_isFirstLaunchUpdated = true;
-        SaveManager.Instance.Save(
-            SaveManagerTelemetry.FirstLaunchEvent,
-            !SaveManager.Instance.ContainsKey(SaveManagerTelemetry.FirstLaunchEvent)
-        );
+        saves.Save(SaveManagerTelemetry.FirstLaunchEvent, !saves.ContainsKey(SaveManagerTelemetry.FirstLaunchEvent));
     }
 
     public static void UpdateActiveServices(IList names, bool useAllServices)

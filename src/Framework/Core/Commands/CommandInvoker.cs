@@ -1,5 +1,15 @@
 namespace Corvel.Patterns.Commands;
 
+public interface ICommandInvoker
+{
+    bool HasNext { get; }
+    bool HasPrevious { get; }
+    void Clear();
+    void Execute(ICommand command);
+    ICommand? ExecuteNext();
+    ICommand? RevertPrevious();
+}
+
 /// <summary>Runs commands and remembers them to be undone and done again.</summary>
 public sealed class CommandInvoker : ICommandInvoker
 {

@@ -1,20 +1,5 @@
 namespace Corvel.Attributes;
 
-/// <summary>The path of a singleton that is an asset.</summary>
-[AttributeUsage(AttributeTargets.Class)]
-public sealed class ResourcePathAttribute : Attribute
-{
-    public ResourcePathAttribute(string path)
-    {
-        if (string.IsNullOrEmpty(path))
-            Log.Error("Invalid path (empty/null).");
-        else
-            Path = path[0] == '/' ? path[1..] : path;
-    }
-
-    public string? Path { get; set; }
-}
-
 /// <summary>Marks for tools that edit documents; they have no effect on the running game.</summary>
 public sealed class BitmaskAttribute(Type propertyType) : Attribute
 {

@@ -1,5 +1,7 @@
 namespace Corvel.Utilities;
 
+public delegate void OnTimerDoneDelegate(Timer timer);
+
 /// <summary>A light countdown with callbacks, ticked by its owner; it tells how far the last tick went past the end.</summary>
 public class Timer
 {

@@ -22,9 +22,8 @@ public sealed class SaveManagerFilter : AnyAllFilter
 
     static bool Holds(object? element)
     {
-        if (element is not Hashtable expectation || SaveManager.IsInstanceNull)
+        if (element is not Hashtable expectation || SaveManager.Present is not { } saves)
             return false;
-        var saves = SaveManager.Instance;
         string key = expectation.GetValue("Key", "");
         if (string.IsNullOrEmpty(key) || !saves.ContainsKey(key) && !saves.ContainsEncryptedKey(key))
             return false;

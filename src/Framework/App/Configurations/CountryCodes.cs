@@ -1,0 +1,15 @@
+namespace Corvel.Configurations.Constants;
+
+public static class CountryCodes
+{
+    public const string Unknown = "XX";
+    public const string Wildcard = "*";
+
+    /// <summary>Countries under data-protection rules.</summary>
+    public static readonly HashSet<string> GDPR =
+    [
+        .. (
+            "AT BE BG CY CZ DE DK EE ES FI FR GB GR HR HU IE IT LT LU LV MT NL PL PT RO SE SI SK GF GP ME MF MQ RE YT AX GI AI AW BL BM CW FK GL GS IO KY MS NC PF PM PN SH SX TC TF VG WF AD LI MC SM VA GG JE"
+        ).Split(' '),
+    ];
+}

@@ -1,0 +1,9 @@
+namespace Corvel.Hardware.Screens;
+
+public enum FullScreenMode
+{
+    Exclusive,
+    Borderless,
+    Maximized,
+    Windowed,
+}

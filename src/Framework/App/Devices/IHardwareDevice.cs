@@ -1,0 +1,3 @@
+namespace Corvel.Hardware.Devices;
+
+public interface IHardwareDevice;

@@ -1,0 +1,9 @@
+namespace Corvel.Hardware;
+
+public enum PhotoGalleryImageQuality
+{
+    OneK,
+    TwoK,
+    ThreeK,
+    FourK,
+}

@@ -1,0 +1,9 @@
+namespace Corvel.Initialization;
+
+public sealed class PlatformSpecificString : PlatformSpecific<string>
+{
+    public PlatformSpecificString() { }
+
+    public PlatformSpecificString(string value)
+        : base(value) { }
+}

@@ -1,0 +1,3 @@
+namespace Corvel.Saving.Cloud;
+
+public sealed class CloudStorage : DefaultCloudStorageService;

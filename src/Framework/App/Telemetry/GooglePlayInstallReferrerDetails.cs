@@ -1,0 +1,17 @@
+using System.Globalization;
+
+namespace Corvel.Analytics.GooglePlay;
+
+public sealed class GooglePlayInstallReferrerDetails
+{
+    public bool GooglePlayInstant { get; set; }
+    public long InstallBeginTimestampSeconds { get; set; }
+    public string? InstallReferrer { get; set; }
+    public long ReferrerClickTimestampSeconds { get; set; }
+
+    public override string ToString() =>
+        string.Create(
+            CultureInfo.InvariantCulture,
+            $"\"{nameof(GooglePlayInstallReferrerDetails)}\" (GooglePlayInstant=\"{GooglePlayInstant}\" InstallBeginTimestampSeconds=\"{InstallBeginTimestampSeconds}\" InstallReferrer=\"{InstallReferrer}\" ReferrerClickTimestampSeconds=\"{ReferrerClickTimestampSeconds}\")"
+        );
+}

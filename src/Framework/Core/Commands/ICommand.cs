@@ -1,0 +1,7 @@
+namespace Corvel.Patterns.Commands;
+
+public interface ICommand : IDisposable
+{
+    void Execute();
+    void Revert();
+}

@@ -1,3 +1,0 @@
-namespace Corvel.Debugging;
-
-public sealed class FPSDisplay : Component;

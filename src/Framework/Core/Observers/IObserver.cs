@@ -1,0 +1,6 @@
+namespace Corvel.Patterns.Observer;
+
+public interface IObserver
+{
+    void OnNotify(ISubject subject, object? argument);
+}

@@ -1,3 +1,0 @@
-namespace Corvel.Utilities;
-
-public delegate void OnTimerDoneDelegate(Timer timer);

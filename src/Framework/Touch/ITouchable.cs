@@ -1,0 +1,8 @@
+namespace Corvel.TouchInput;
+
+public interface ITouchable
+{
+    bool OnTouchBegan(TouchEvent evt);
+    void OnTouchEnded(TouchEvent evt);
+    void OnTouchMoved(TouchEvent evt);
+}
