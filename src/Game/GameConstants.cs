@@ -113,21 +113,3 @@ public static class GameConstants
 
     static ColorPalette Shade(int r, int g, int b) => new(new Color(r, g, b, 255));
 }
-
-/// <summary>Yuzette's clips.</summary>
-public static class YuzetteAnimationConstants
-{
-    public const string CAFETERIA_WALK_IN = "WalkIn";
-    public const string CAFETERIA_AT_SHELF = "AtShelf";
-    public const string CAFETERIA_WAITING_FOR_CHOICE = "idle_zoom";
-    public const string PAYOFF_AT_GIFT = "AtGift";
-    public const string CAFETERIA_FEEDBACK_SUCCESS_1 = "Happy_gift";
-    public const string CAFETERIA_FEEDBACK_SUCCESS_2 = "Happy_Gift_gift";
-    public const string CAFETERIA_DROP_HAND = "Happy_Gift_gift2";
-    public const string CAFETERIA_FAIL = "failed";
-    public const string CAFETERIA_GO_LUNCHBOX = "GrabLunchAndGo";
-    public const string SCHOOLYARD_BUS = "bus";
-    public const string SCHOOLYARD_BELL_RING = "ring";
-    public const string SCHOOLYARD_ENTER_SCHOOL = "QZenterSchool";
-    public const string SCHOOLYARD_SIT_WITH_LUNCHBOX = "sit on bench with lunchbox";
-}

@@ -319,8 +319,3 @@ public class CanvasEvaluation : Subject
         return _canvas.BrushScale * brush.Width * shown.Bounds.Size.X / ((shown.SharedMaterial?.MainScale.X ?? 1) * picture.Width);
     }
 }
-
-public class ZoneCanvasEvaluationCheckpoint(Vector2 position, float zoneGreenValue = 1) : CanvasEvaluationCheckpoint(position)
-{
-    public float ZoneGreenValue = zoneGreenValue;
-}

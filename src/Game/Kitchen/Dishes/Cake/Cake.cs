@@ -2,19 +2,6 @@ using Corvel.Colors;
 
 namespace Corvel.QZB.Desserts.Cake;
 
-/// <summary>Names the moulds, and with them all drawings of a cake.</summary>
-public enum CakeShape
-{
-    Circle,
-    Square,
-    Bow,
-    Yuzette,
-    HeartValentine,
-    BunnyEaster,
-    BatHalloween,
-    TreeChristmas,
-}
-
 /// <summary>Falls onto its plate, opens for its filling, closes again and is dressed in fondant. Each call of its recipe leads it one moment on.</summary>
 public class Cake : Dessert, IRemembersState
 {
@@ -255,26 +242,5 @@ public class Cake : Dessert, IRemembersState
                 look.Moment > (int)Moment.Open ? _cakeBakedYAnchor + _cakeBakedYIcingGap : _topAtRest
             );
         }
-    }
-}
-
-[Authored]
-public class CakeDecorationData
-{
-    [Authored]
-    string _shadow = "";
-
-    [Authored]
-    List<Vector2> _points = [];
-
-    /// <summary>As a share of a round cake's.</summary>
-    [Authored]
-    float _height = 1;
-
-    public void ApplyTo(Cake cake)
-    {
-        cake.Ground?.SwitchSprite(_shadow);
-        cake.DecorationCollider?.SetPath(0, [.. _points]);
-        cake.Inside?.LocalScale = new Vector3(1, _height, 1);
     }
 }

@@ -1,0 +1,8 @@
+namespace Corvel.QZB;
+
+public interface IPouring
+{
+    void BeginPouring();
+    void PausePouring();
+    bool IsPouring();
+}
