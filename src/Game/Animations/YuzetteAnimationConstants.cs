@@ -7,10 +7,6 @@ public static class YuzetteAnimationConstants
     public const string CAFETERIA_AT_SHELF = "AtShelf";
     public const string CAFETERIA_WAITING_FOR_CHOICE = "idle_zoom";
     public const string PAYOFF_AT_GIFT = "AtGift";
-    public const string CAFETERIA_FEEDBACK_SUCCESS_1 = "Happy_gift";
-    public const string CAFETERIA_FEEDBACK_SUCCESS_2 = "Happy_Gift_gift";
-    public const string CAFETERIA_DROP_HAND = "Happy_Gift_gift2";
-    public const string CAFETERIA_FAIL = "failed";
     public const string CAFETERIA_GO_LUNCHBOX = "GrabLunchAndGo";
     public const string SCHOOLYARD_BUS = "bus";
     public const string SCHOOLYARD_BELL_RING = "ring";

@@ -3,7 +3,6 @@ namespace Corvel.Gameplay.Drawing.Evaluation;
 /// <summary>How much of a surface has been painted, and with what.</summary>
 public class CanvasEvaluation : Subject
 {
-    public const float MinDistanceBetweenCheckpoints = 6;
     public const float MinDistanceBetweenCheckpointsSqrMag = 36;
     const float GapReach = 100;
     const int GapTries = 40;
