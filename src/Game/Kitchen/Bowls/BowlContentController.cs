@@ -78,13 +78,13 @@ public class BowlContentController : Component
             : null;
     }
 
+    protected virtual Transform PlaceOfPieces => _specialIngredientAnchor == null ? Transform : _specialIngredientAnchor;
+
+    /// <summary>Each lies a little before the last one.</summary>
     protected virtual void PositionSpecialIngredient(SpecialIngredient specialIngredient)
     {
         var place = specialIngredient.Transform;
-        specialIngredient.Owner.MoveUnder(
-            (_specialIngredientAnchor == null ? Transform : _specialIngredientAnchor).Owner,
-            keepWorld: false
-        );
+        specialIngredient.Owner.MoveUnder(PlaceOfPieces.Owner, keepWorld: false);
         place.LocalPosition = new Vector3(
             0,
             0,
