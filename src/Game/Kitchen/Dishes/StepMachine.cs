@@ -7,6 +7,7 @@ public class StepMachine
     IStep? _currentStep;
     int _currentStepIndex;
 
+    public IStep? CurrentStep => _currentStep;
     public int CurrentStepIndex => _currentStepIndex;
 
     public StepMachine(List<IStep> orderedSteps)
