@@ -34,12 +34,6 @@ public class ClipCycleAnimation : CycleAnimation
         m_Animation.Play(animationName);
     }
 
-    public override void Stop()
-    {
-        if (m_CurrentAnimation.Length > 0 && (m_CurrentAnimation == m_IntroClip || m_CurrentAnimation == m_CycleClip))
-            OnAnimationEnded(m_CycleClip);
-    }
-
     public override bool IsPlaying() => m_Animation != null && m_Animation.IsPlaying();
 
     public override bool IsPlaying(string animationName) => m_Animation != null && m_Animation.IsPlaying(animationName);

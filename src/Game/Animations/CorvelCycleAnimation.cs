@@ -48,8 +48,8 @@ public class CorvelCycleAnimation : CycleAnimation
             m_Animation.Stop();
             m_Animation.AnimationComplete -= OnCompleted;
         }
-        else if (m_CurrentAnimation == m_IntroClip || m_CurrentAnimation == m_CycleClip)
-            OnAnimationEnded(m_CycleClip);
+        else
+            base.Stop();
     }
 
     public override bool IsPlaying() => m_CurrentAnimation.Length > 0;
