@@ -190,7 +190,7 @@ public partial class Sandwich : Dessert, IRemembersState
                 _ => null,
             }
         )?.Reset();
-        if (!m_SlicingStarted && (FlowManager.Present?.CurrentView is not SlicingStepView))
+        if (!m_SlicingStarted && FlowManager.Present?.CurrentView is not SlicingStepView)
             SetState(eState.EMPTY_PLATE);
     }
 
