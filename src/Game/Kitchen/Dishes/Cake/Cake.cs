@@ -86,6 +86,10 @@ public class Cake : Dessert, IRemembersState
         }
     }
     Transform? Top => _cakeBakedObject?.CakeBakedTopObject?.Transform;
+    float OpenedHeight => _cakeBakedObject?.CakeBakedTopRisingAmount ?? 0;
+
+    /// <summary>On the filling.</summary>
+    float ClosedHeight => _cakeBakedYAnchor + _cakeBakedYIcingGap;
 
     protected override void OnDestroyed()
     {
@@ -115,11 +119,11 @@ public class Cake : Dessert, IRemembersState
                 break;
             case Moment.Open:
                 ShowFilling(true);
-                MoveTop(_cakeBakedObject?.CakeBakedTopRisingAmount ?? 0, _separateMoveDuration, Ease.InQuad);
+                MoveTop(OpenedHeight, _separateMoveDuration, Ease.InQuad);
                 break;
             case Moment.Close:
                 ShowInBites();
-                MoveTop(_cakeBakedYAnchor + _cakeBakedYIcingGap, _assembleMoveDuration, Ease.OutQuad);
+                MoveTop(ClosedHeight, _assembleMoveDuration, Ease.OutQuad);
                 break;
             case Moment.Cover:
                 _fondant?.Fall();
@@ -204,8 +208,7 @@ public class Cake : Dessert, IRemembersState
     {
         if (_cakeBakedObject is not { } cake)
             return;
-        if (cake.CakeBakedFakeObject is { } picture)
-            Destroy(picture.Owner);
+        Destroy(cake.CakeBakedFakeObject?.Owner);
         Destroy(cake.Owner);
         _cakeBakedObject = null;
         _cakeBakedRenderers.Clear();
@@ -239,7 +242,9 @@ public class Cake : Dessert, IRemembersState
             Tweens.Kill(top);
             ShowFilling(look.Moment > (int)Moment.Open);
             top.LocalPosition = top.LocalPosition.WithY(
-                look.Moment > (int)Moment.Open ? _cakeBakedYAnchor + _cakeBakedYIcingGap : _topAtRest
+                look.Moment <= (int)Moment.Open ? _topAtRest
+                : look.Moment == (int)Moment.Close ? OpenedHeight
+                : ClosedHeight
             );
         }
     }
