@@ -8,7 +8,7 @@ public class MixinAnimation : TappableIngredientParticleAnimation
     protected override void PlayAnimationClip(string clipName)
     {
         base.PlayAnimationClip(clipName);
-        if (_tiltAnimationSFX != null && clipName == m_InAnimationName)
+        if (clipName == m_InAnimationName)
             AudioManager.Instance?.PlaySFX(_tiltAnimationSFX);
     }
 }
