@@ -1,5 +1,6 @@
 namespace Corvel.QZB;
 
+/// <summary>Moves things by clips.</summary>
 public class ClipCycleAnimation : CycleAnimation
 {
     public ClipPlayer? m_Animation;

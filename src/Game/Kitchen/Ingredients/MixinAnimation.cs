@@ -1,5 +1,6 @@
 namespace Corvel;
 
+/// <summary>Is also heard as it tips.</summary>
 public class MixinAnimation : TappableIngredientParticleAnimation
 {
     [Authored]

@@ -1,5 +1,6 @@
 namespace Corvel.QZB.Desserts.Cake;
 
+/// <summary>Where decorations may go on one shape of cake, and what lies around it.</summary>
 [Authored]
 public class CakeDecorationData
 {
