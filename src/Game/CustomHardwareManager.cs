@@ -14,10 +14,3 @@ public sealed class CustomHardwareManager : Singleton<CustomHardwareManager>
     public bool IsSmallScreenDevice() =>
         CoreServices.Get<IHardwareService>()?.GetDevice<IDisplay>() is not { PhysicalSize: > SMALL_SCREEN_THRESHOLD };
 }
-
-public class InactivityTimerName : TypeSafeEnum
-{
-    public static readonly InactivityTimerName PULSING_HINT1 = new();
-
-    public static implicit operator InactivityTimerName(string value) => CastedImplicitOperator<InactivityTimerName>(value);
-}

@@ -50,5 +50,6 @@ public class CustomSaveManager : SingletonComponent<CustomSaveManager>
     {
         base.OnDestroyed();
         SaveManager.Present?.LoadImpl -= LoadImpl;
+        CoreServices.Get<ICloudSaving>()?.ReadComplete -= LoadImpl;
     }
 }

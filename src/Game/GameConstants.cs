@@ -12,9 +12,6 @@ public static class GameConstants
     public const string GO_TO_QUIT_POPUP = "GO_TO_QUIT_POPUP";
     public const string WHATS_HOT_POPUP = "WHATS_HOT_POPUP";
     public const string AMBIANCE_LOOPING_SFX = "AMBIANCE_LOOPING_SFX";
-    public const string GO_TO_PREFIX = "GO_TO_";
-    public const string FLOW_ACTION_GO_TO_AGE_GATE_POPUP = "GO_TO_AGE_GATE";
-    public const string FLOW_CLOSE = "CLOSE";
     public const string MESSAGE_BOX_POPUP_KEY = "MESSAGE_BOX";
     public const string NO_MEMORY_KEY = "NoMemory_PopUp";
     public const string LOCKED_FOLDER_KEY = "LUNCHBOX_REFUSED";
@@ -22,7 +19,6 @@ public static class GameConstants
     public const string FULL_CYCLE_KEY = "FULL CYCLE";
     public const string GO_TO_GALLERY_POLAROID = "GO_TO_GALLERY_POLAROID";
     public const string GALLERY_TEXTURE_INDEX = "GALLERY_TEXTURE_INDEX";
-    public const string RECIPE = "Recipe";
     public const string FOOD_KEY = "FoodKey";
 
     public const string MENU_BACKGROUND_MUSIC = "Music_MM_Music";
@@ -53,8 +49,6 @@ public static class GameConstants
     public const int THUMBNAIL_PHOTO_HEIGHT = 256;
     public static int RECIPES_COMPLETED_THIS_SESSION;
     public static readonly Vector2 SCREENSHOT_ASPECT = new(1024, 768);
-    public const float STICKER_MASK_ALPHA = 0.2f;
-    public const float UI_PANEL_ANIMATION_DURATION = 0.25f;
     public const float CUPCAKE_TIME_TO_ZOOM = 1;
 
     public const string OK_START = "OkStart";
@@ -112,22 +106,4 @@ public static class GameConstants
     };
 
     static ColorPalette Shade(int r, int g, int b) => new(new Color(r, g, b, 255));
-}
-
-/// <summary>Yuzette's clips.</summary>
-public static class YuzetteAnimationConstants
-{
-    public const string CAFETERIA_WALK_IN = "WalkIn";
-    public const string CAFETERIA_AT_SHELF = "AtShelf";
-    public const string CAFETERIA_WAITING_FOR_CHOICE = "idle_zoom";
-    public const string PAYOFF_AT_GIFT = "AtGift";
-    public const string CAFETERIA_FEEDBACK_SUCCESS_1 = "Happy_gift";
-    public const string CAFETERIA_FEEDBACK_SUCCESS_2 = "Happy_Gift_gift";
-    public const string CAFETERIA_DROP_HAND = "Happy_Gift_gift2";
-    public const string CAFETERIA_FAIL = "failed";
-    public const string CAFETERIA_GO_LUNCHBOX = "GrabLunchAndGo";
-    public const string SCHOOLYARD_BUS = "bus";
-    public const string SCHOOLYARD_BELL_RING = "ring";
-    public const string SCHOOLYARD_ENTER_SCHOOL = "QZenterSchool";
-    public const string SCHOOLYARD_SIT_WITH_LUNCHBOX = "sit on bench with lunchbox";
 }

@@ -16,7 +16,6 @@ public static class GenericFunctions
     public const string IS_FIRST_TIME_USER_EXPERIENCE_SAVE_KEY_SUFFIX = Recipe.IS_FIRST_TIME_USER_EXPERIENCE_SAVE_KEY_SUFFIX;
     public const string RESET_ALL_COMPLETE_KEY = "RESET_ALL_COMPLETE";
     public const string OFFLINE_WARNING_TELEMETRY_EVENT_KEY = "RequiredInternetDisplay";
-    public const string MESSAGE_BOX_TEXT_KEY = "MESSAGE";
 
     static readonly string[] s_recipesThatStartAnew =
     [

@@ -1,5 +1,6 @@
 namespace Corvel.QZB;
 
+/// <summary>Moves things by clips.</summary>
 public class ClipAnimation : BaseAnimation
 {
     protected IReadOnlyList<ClipState> m_ClipList = [];

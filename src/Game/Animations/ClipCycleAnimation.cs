@@ -1,5 +1,6 @@
 namespace Corvel.QZB;
 
+/// <summary>Moves things by clips.</summary>
 public class ClipCycleAnimation : CycleAnimation
 {
     public ClipPlayer? m_Animation;
@@ -32,12 +33,6 @@ public class ClipCycleAnimation : CycleAnimation
         }
         m_CurrentAnimation = animationName;
         m_Animation.Play(animationName);
-    }
-
-    public override void Stop()
-    {
-        if (m_CurrentAnimation.Length > 0 && (m_CurrentAnimation == m_IntroClip || m_CurrentAnimation == m_CycleClip))
-            OnAnimationEnded(m_CycleClip);
     }
 
     public override bool IsPlaying() => m_Animation != null && m_Animation.IsPlaying();

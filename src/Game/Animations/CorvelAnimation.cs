@@ -2,6 +2,7 @@ using Corvel.Sprites.Animations;
 
 namespace Corvel.QZB;
 
+/// <summary>Shows frames of a sprite.</summary>
 public class CorvelAnimation : BaseAnimation
 {
     public CorvelAnimatedSprite? m_AnimationObject;

@@ -2,6 +2,7 @@ using Corvel.Sprites.Animations;
 
 namespace Corvel.QZB;
 
+/// <summary>Shows frames of a sprite.</summary>
 public class CorvelCycleAnimation : CycleAnimation
 {
     public CorvelAnimatedSprite? m_Animation;
@@ -48,8 +49,8 @@ public class CorvelCycleAnimation : CycleAnimation
             m_Animation.Stop();
             m_Animation.AnimationComplete -= OnCompleted;
         }
-        else if (m_CurrentAnimation == m_IntroClip || m_CurrentAnimation == m_CycleClip)
-            OnAnimationEnded(m_CycleClip);
+        else
+            base.Stop();
     }
 
     public override bool IsPlaying() => m_CurrentAnimation.Length > 0;

@@ -34,6 +34,13 @@ public class CycleAnimation : BaseAnimation
         Play(m_IntroClip);
     }
 
+    /// <summary>It still plays its end.</summary>
+    public override void Stop()
+    {
+        if (m_CurrentAnimation.Length > 0 && (m_CurrentAnimation == m_IntroClip || m_CurrentAnimation == m_CycleClip))
+            OnAnimationEnded(m_CycleClip);
+    }
+
     protected override void OnAnimationEnded(string animationName)
     {
         base.OnAnimationEnded(animationName);

@@ -323,21 +323,7 @@ public static class Moves
     {
         if (Tweens.IsTweening(thing.Owner))
             return;
-        float shown = 0;
-        Tweens
-            .Value(
-                0f,
-                1f,
-                RefuseTime,
-                time =>
-                {
-                    float way = RefuseWay * MathF.Sin(time * RefuseTurns * MathF.Tau);
-                    thing.LocalPosition += new Vector3(way - shown, 0);
-                    shown = way;
-                },
-                thing.Owner
-            )
-            .Ease(Ease.Linear);
+        Sway(thing, RefuseTime, static time => new Vector3(RefuseWay * MathF.Sin(time * RefuseTurns * MathF.Tau), 0));
         PlaySound("Interface/Fail", volume: RefuseVolume);
     }
 
@@ -358,23 +344,20 @@ public static class Moves
         PlaySound("Interface/ItemPickUp");
     }
 
-    static void Hop(Transform thing)
+    static void Hop(Transform thing) =>
+        Sway(thing, HopTime, static time => new Vector3(0, HopHeight * MathF.Abs(MathF.Sin(time * MathF.Tau)) * (time < 0.5f ? 1 : 0.25f)));
+
+    /// <summary>Aside and back, from wherever the thing goes meanwhile.</summary>
+    static void Sway(Transform thing, float seconds, Func<float, Vector3> asideAt)
     {
-        float shown = 0;
-        Tweens
-            .Value(
-                0f,
-                1f,
-                HopTime,
-                time =>
-                {
-                    float height = HopHeight * MathF.Abs(MathF.Sin(time * MathF.Tau)) * (time < 0.5f ? 1 : 0.25f);
-                    thing.Position += new Vector3(0, height - shown);
-                    shown = height;
-                },
-                thing.Owner
-            )
-            .Ease(Ease.Linear);
+        Vector3 shown = default;
+        void Show(float time)
+        {
+            var aside = asideAt(time);
+            thing.Position += aside - shown;
+            shown = aside;
+        }
+        Tweens.Value(0f, 1f, seconds, Show, thing.Owner).Ease(Ease.Linear);
     }
 
     /// <summary>Rays and stars that fly apart.</summary>

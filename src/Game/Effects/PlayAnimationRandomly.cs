@@ -148,7 +148,7 @@ public class PlayAnimationRandomly : Component
     {
         if (delayedPlayTime > 0)
             m_DelayedSFXPlay.Start(delayedPlayTime);
-        else if (m_StickerSFX != null)
+        else
             AudioManager.Instance?.PlaySFX(m_StickerSFX);
     }
 

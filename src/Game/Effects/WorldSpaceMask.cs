@@ -110,11 +110,5 @@ public class WorldSpaceMask : Component
         material.SetVector(MaskSize, new Vector4(size.X, size.Y, 0, 0));
     }
 
-    public static Vector3 GetWorldScale(Transform? objectTransform)
-    {
-        var scale = Vector3.One;
-        for (var t = objectTransform; t is not null; t = t.Parent)
-            scale = new Vector3(scale.X * t.LocalScale.X, scale.Y * t.LocalScale.Y, scale.Z * t.LocalScale.Z);
-        return scale;
-    }
+    public static Vector3 GetWorldScale(Transform? objectTransform) => BakingUtils.GetWorldScale(objectTransform);
 }

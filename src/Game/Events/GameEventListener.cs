@@ -13,8 +13,7 @@ public class GameEventListener<T> : GameEventListener
     {
         add
         {
-            _eventTriggered -= value;
-            _eventTriggered += value;
+            Once.Add(ref _eventTriggered, value);
             s_event ??= new T();
         }
         remove => _eventTriggered -= value;

@@ -10,8 +10,6 @@ public static class Telemetry
 
     static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
 
-    public static void Initialize() { }
-
     public static void RecipeStarted(string recipe) => CorvelTelemetry.LogEvent("StartRecipe", new() { ["recipe_name"] = recipe });
 
     public static void RecipeCompleted(int duration, int foodRecipeDuration, string exit_reason, string recipe)

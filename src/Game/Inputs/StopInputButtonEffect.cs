@@ -8,32 +8,30 @@ public class StopInputButtonEffect : CUIButtonEffect
     [Authored]
     bool _shouldCancelTouches;
 
-    IInputService? _inputService = CoreServices.Get<IInputService>();
-    string _lockerID = "";
+    InputLock? _lock;
 
     public bool SkipInputDisabling { get; set; }
 
     protected override void OnWake()
     {
         base.OnWake();
-        _inputService = CoreServices.Get<IInputService>();
-        _lockerID = Name + "_StopInputButtonEffect";
+        _lock = new InputLock(Name + "_StopInputButtonEffect");
     }
 
     protected override void OnButtonReleased(ICUIButton button)
     {
         base.OnButtonReleased(button);
-        if (_inputService is null || SkipInputDisabling)
+        if (SkipInputDisabling)
             return;
         if (_shouldCancelTouches)
-            _inputService.ClearInput();
+            CoreServices.Get<IInputService>()?.ClearInput();
         else
-            _inputService.SetInputEnabled(false, _lockerID);
+            _lock?.IsOn = true;
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        _inputService?.SetInputEnabled(true, _lockerID);
+        _lock?.IsOn = false;
     }
 }

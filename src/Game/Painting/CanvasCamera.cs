@@ -6,7 +6,6 @@ namespace Corvel.Gameplay.Drawing;
 public class CanvasCamera : Component
 {
     public const string CanvasCameraName = "CanvasCamera({0})";
-    public const string MainTexturePropertyName = "_MainTex";
     public const string DrawingBrushShader = "Corvel Studios/Drawing Brushes/Standard";
     public const string HighlightedBrushShader = "Corvel Studios/Drawing Brushes/Highlighted Color";
     static readonly Vector2 s_arbitraryPosition = new(12.9898f, 78.233f);

@@ -3,7 +3,6 @@ namespace Corvel.Gameplay.Drawing.Evaluation;
 /// <summary>How much of a surface has been painted, and with what.</summary>
 public class CanvasEvaluation : Subject
 {
-    public const float MinDistanceBetweenCheckpoints = 6;
     public const float MinDistanceBetweenCheckpointsSqrMag = 36;
     const float GapReach = 100;
     const int GapTries = 40;
@@ -318,9 +317,4 @@ public class CanvasEvaluation : Subject
             return 0;
         return _canvas.BrushScale * brush.Width * shown.Bounds.Size.X / ((shown.SharedMaterial?.MainScale.X ?? 1) * picture.Width);
     }
-}
-
-public class ZoneCanvasEvaluationCheckpoint(Vector2 position, float zoneGreenValue = 1) : CanvasEvaluationCheckpoint(position)
-{
-    public float ZoneGreenValue = zoneGreenValue;
 }

@@ -79,7 +79,7 @@ public abstract class StickerTouch : SubjectObserver
         _playAnimationRandomly.Live?.IsPaused = false;
         if (!IsInside)
             StickerOnStageManager.Instance?.RemoveSticker(Owner);
-        else if (_sfxTouchEnd != null)
+        else
             AudioManager.Instance?.PlaySFX(_sfxTouchEnd);
     }
 }

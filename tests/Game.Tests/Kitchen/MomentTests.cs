@@ -47,7 +47,7 @@ public sealed class MomentTests
         }
         var chance = new System.Random(4);
         int now = moments.Count - 1;
-        for (int i = 0; i < 14 && moments.Count > 1; i++)
+        for (int i = 0; i < 60 && moments.Count > 1; i++)
         {
             if (now == moments.Count - 1 || now > 0 && chance.Next(2) == 0)
                 dish.State = moments[now = chance.Next(now)].State;
@@ -56,7 +56,10 @@ public sealed class MomentTests
                 now++;
                 item.UpdateState(0);
             }
-            Assert.Equal(moments[now].Look, Look());
+            if (i % 4 == 3)
+                Assert.Equal(moments[now].Look, Look());
+            else
+                game.Host.Seconds(0.35f); // the child is in a hurry, and something still moves
         }
     }
 

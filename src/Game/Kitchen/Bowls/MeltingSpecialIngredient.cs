@@ -21,9 +21,7 @@ public class MeltingSpecialIngredient : SpecialIngredient
 
     public override void Reset()
     {
-        m_MixedRatio = 0;
-        m_IsLiquidAdded = false;
-        OnMixed(0);
+        base.Reset();
         m_HasMelt = false;
         PlayIdleAnimation();
     }

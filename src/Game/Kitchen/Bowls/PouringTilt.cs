@@ -2,13 +2,6 @@ using Corvel.QZB.Hints;
 
 namespace Corvel.QZB;
 
-public interface IPouring
-{
-    void BeginPouring();
-    void PausePouring();
-    bool IsPouring();
-}
-
 /// <summary>Pours while the device is tilted to the left. Who cannot tilt presses the button.</summary>
 public class PouringTilt : Component
 {

@@ -299,8 +299,8 @@ public class ScalableMixture : BowlContent
 
     void TakePowder(string type)
     {
-        if (_powders.Remove(type, out var heap) && heap != null)
-            Destroy(heap.Owner);
+        _powders.Remove(type, out var heap);
+        Destroy(heap.Live?.Owner);
     }
 
     /// <summary>What is poured out stays stirred: a child may go back and find it in the bowl again.</summary>

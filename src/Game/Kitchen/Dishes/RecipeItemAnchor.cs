@@ -47,8 +47,7 @@ public class RecipeItemAnchor : Component
         var undone = Placed;
         undone.Live?.Active = false;
         RemoveItem();
-        if (undone is { IsDestroyed: false })
-            Destroy(undone);
+        Destroy(undone);
         _mark.Live?.Active = true;
     }
 

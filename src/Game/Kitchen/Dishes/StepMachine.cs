@@ -1,15 +1,5 @@
 namespace Corvel.QZB.Steps;
 
-/// <summary>What a dish shows and lets the child do for a while.</summary>
-public interface IStep
-{
-    void OnBegin();
-    void OnEnd();
-
-    /// <summary>For a child who goes back to it, or to what came before it.</summary>
-    void Undo() { }
-}
-
 /// <summary>Leads a dish from one look to the next; after the last one nothing happens any more.</summary>
 public class StepMachine
 {
@@ -17,6 +7,7 @@ public class StepMachine
     IStep? _currentStep;
     int _currentStepIndex;
 
+    public IStep? CurrentStep => _currentStep;
     public int CurrentStepIndex => _currentStepIndex;
 
     public StepMachine(List<IStep> orderedSteps)

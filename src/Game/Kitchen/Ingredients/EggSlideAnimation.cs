@@ -2,6 +2,7 @@ using Corvel.Animations.Interpolation;
 
 namespace Corvel.QZB;
 
+/// <summary>An egg that has fallen into the bowl slides on a little and spreads.</summary>
 public class EggSlideAnimation : Component
 {
     protected readonly float RANDOM_RADIUS = 100;

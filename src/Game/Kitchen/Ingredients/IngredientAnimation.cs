@@ -174,7 +174,7 @@ public class IngredientAnimation : SubjectObserver
 
     protected static void PlayRandom(SoundClip[] clips)
     {
-        if (clips.Length > 0 && clips[Random.Range(0, clips.Length)] is { } clip)
-            AudioManager.Instance?.PlaySFX(clip);
+        if (clips.Length > 0)
+            AudioManager.Instance?.PlaySFX(clips[Random.Range(0, clips.Length)]);
     }
 }

@@ -1,7 +1,7 @@
 namespace Corvel.QZB;
 
 /// <summary>A coloured stream that is drawn.</summary>
-public class LiquidAnimation : IngredientAnimation
+public class LiquidAnimation : TippingAnimation
 {
     public Color m_LiquidColor = Color.White;
     public CycleAnimation? m_LiquidCycleAnimation;
@@ -27,18 +27,10 @@ public class LiquidAnimation : IngredientAnimation
             painter.OwnMaterial?.Color = color;
     }
 
-    public override void StartAnimation() => UpdateToNextState(eAddIngredientState.PREPARE_ADDING);
-
-    public override void StartNextAnimation()
-    {
-        if (m_CurrentState is eAddIngredientState.PREPARE_ADDING or eAddIngredientState.ADDING)
-            UpdateToNextState(eAddIngredientState.BACK_TO_IDLE);
-    }
-
     public override void StopAnimation()
     {
         m_LiquidCycleAnimation.Live?.Stop();
-        StartNextAnimation();
+        base.StopAnimation();
     }
 
     protected override void OnAddAnimationStarted()

@@ -1,7 +1,7 @@
 namespace Corvel.QZB;
 
 /// <summary>A few drops, one by one.</summary>
-public class LiquidDropsAnimation : IngredientAnimation
+public class LiquidDropsAnimation : TippingAnimation
 {
     protected readonly float MOVE_PIECE_ANIMTIME = 0.5f;
     public Transform? m_DropsContainer;
@@ -41,18 +41,10 @@ public class LiquidDropsAnimation : IngredientAnimation
         m_DropObjects.Clear();
     }
 
-    public override void StartAnimation() => UpdateToNextState(eAddIngredientState.PREPARE_ADDING);
-
-    public override void StartNextAnimation()
-    {
-        if (m_CurrentState is eAddIngredientState.PREPARE_ADDING or eAddIngredientState.ADDING)
-            UpdateToNextState(eAddIngredientState.BACK_TO_IDLE);
-    }
-
     public override void StopAnimation()
     {
         m_IsDropping = false;
-        StartNextAnimation();
+        base.StopAnimation();
     }
 
     protected override void OnAddAnimationStarted()

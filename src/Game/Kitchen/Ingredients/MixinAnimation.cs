@@ -1,5 +1,6 @@
 namespace Corvel;
 
+/// <summary>Is also heard as it tips.</summary>
 public class MixinAnimation : TappableIngredientParticleAnimation
 {
     [Authored]
@@ -8,7 +9,7 @@ public class MixinAnimation : TappableIngredientParticleAnimation
     protected override void PlayAnimationClip(string clipName)
     {
         base.PlayAnimationClip(clipName);
-        if (_tiltAnimationSFX != null && clipName == m_InAnimationName)
+        if (clipName == m_InAnimationName)
             AudioManager.Instance?.PlaySFX(_tiltAnimationSFX);
     }
 }

@@ -1,7 +1,7 @@
 namespace Corvel.QZB;
 
 /// <summary>A stream of grains while the tool shakes.</summary>
-public class ParticleAnimation : IngredientAnimation
+public class ParticleAnimation : TippingAnimation
 {
     const string PouringTag = "PouringLiquid";
     public Particles? m_Particles;
@@ -14,18 +14,10 @@ public class ParticleAnimation : IngredientAnimation
 
     static Bowl? BowlOfStep => RecipeManager.Instance.TryGetCurrentStepBowl(out var bowl) ? bowl : null;
 
-    public override void StartAnimation() => UpdateToNextState(eAddIngredientState.PREPARE_ADDING);
-
-    public override void StartNextAnimation()
-    {
-        if (m_CurrentState is eAddIngredientState.PREPARE_ADDING or eAddIngredientState.ADDING)
-            UpdateToNextState(eAddIngredientState.BACK_TO_IDLE);
-    }
-
     public override void StopAnimation()
     {
         StopParticles();
-        StartNextAnimation();
+        base.StopAnimation();
     }
 
     void StopParticles()

@@ -144,8 +144,7 @@ public class IngredientLayer : SpecialIngredient, IStackedLayer
     {
         for (int i = m_LayerSprites.Count - 1; i >= 0; i--)
         {
-            if (m_LayerSprites[i] != null)
-                Destroy(m_LayerSprites[i]!.Owner);
+            Destroy(m_LayerSprites[i].Live?.Owner);
             m_LayerSprites[i] = null;
         }
     }

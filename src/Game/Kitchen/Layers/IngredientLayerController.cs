@@ -1,5 +1,6 @@
 namespace Corvel.QZB;
 
+/// <summary>Fillings of a dish, which says how far they sink into each other.</summary>
 public class IngredientLayerController : LayerStack<IngredientLayer>
 {
     public float m_LayerDepthOffset = 0.5f;

@@ -30,21 +30,24 @@ public class BurgerChoosePlateStep : BurgerStep
 
     public override void OnEnd()
     {
-        if (_bottomBun != null)
-        {
-            Tweens.Kill(_bottomBun); // a hasty child chooses again while it still rises
-            _bottomBun.Position = _bottomBun.Position.WithY(_bottomBunInitialYPosition);
-        }
         base.OnEnd();
-        if (_onPlate is { } place && _bottomBun is { IsDestroyed: false, Owner.ActiveInScene: false })
-            _bottomBun.LocalPosition = place; // nobody sees it fall
-        else
-            Move(_targetYPosition, _bunFallDuration);
+        if (_bottomBun is not { IsDestroyed: false } bun)
+            return;
+        if (_onPlate is { } place && !bun.Owner.ActiveInScene)
+        {
+            Tweens.Kill(bun);
+            bun.LocalPosition = place; // nobody sees it fall
+            return;
+        }
+        bun.Position = bun.Position.WithY(_bottomBunInitialYPosition);
+        Move(_targetYPosition, _bunFallDuration);
     }
 
     void Move(float height, float seconds)
     {
-        if (_bottomBun != null)
-            Tweens.MoveY(_bottomBun, height, seconds).Ease(Ease.OutQuad);
+        if (_bottomBun == null)
+            return;
+        Tweens.Kill(_bottomBun); // a hasty child comes while it still moves the other way
+        Tweens.MoveY(_bottomBun, height, seconds).Ease(Ease.OutQuad);
     }
 }

@@ -2,19 +2,6 @@ using Corvel.Colors;
 
 namespace Corvel.QZB.Desserts.Cake;
 
-/// <summary>Names the moulds, and with them all drawings of a cake.</summary>
-public enum CakeShape
-{
-    Circle,
-    Square,
-    Bow,
-    Yuzette,
-    HeartValentine,
-    BunnyEaster,
-    BatHalloween,
-    TreeChristmas,
-}
-
 /// <summary>Falls onto its plate, opens for its filling, closes again and is dressed in fondant. Each call of its recipe leads it one moment on.</summary>
 public class Cake : Dessert, IRemembersState
 {
@@ -99,6 +86,10 @@ public class Cake : Dessert, IRemembersState
         }
     }
     Transform? Top => _cakeBakedObject?.CakeBakedTopObject?.Transform;
+    float OpenedHeight => _cakeBakedObject?.CakeBakedTopRisingAmount ?? 0;
+
+    /// <summary>On the filling.</summary>
+    float ClosedHeight => _cakeBakedYAnchor + _cakeBakedYIcingGap;
 
     protected override void OnDestroyed()
     {
@@ -128,11 +119,11 @@ public class Cake : Dessert, IRemembersState
                 break;
             case Moment.Open:
                 ShowFilling(true);
-                MoveTop(_cakeBakedObject?.CakeBakedTopRisingAmount ?? 0, _separateMoveDuration, Ease.InQuad);
+                MoveTop(OpenedHeight, _separateMoveDuration, Ease.InQuad);
                 break;
             case Moment.Close:
                 ShowInBites();
-                MoveTop(_cakeBakedYAnchor + _cakeBakedYIcingGap, _assembleMoveDuration, Ease.OutQuad);
+                MoveTop(ClosedHeight, _assembleMoveDuration, Ease.OutQuad);
                 break;
             case Moment.Cover:
                 _fondant?.Fall();
@@ -217,8 +208,7 @@ public class Cake : Dessert, IRemembersState
     {
         if (_cakeBakedObject is not { } cake)
             return;
-        if (cake.CakeBakedFakeObject is { } picture)
-            Destroy(picture.Owner);
+        Destroy(cake.CakeBakedFakeObject?.Owner);
         Destroy(cake.Owner);
         _cakeBakedObject = null;
         _cakeBakedRenderers.Clear();
@@ -252,29 +242,10 @@ public class Cake : Dessert, IRemembersState
             Tweens.Kill(top);
             ShowFilling(look.Moment > (int)Moment.Open);
             top.LocalPosition = top.LocalPosition.WithY(
-                look.Moment > (int)Moment.Open ? _cakeBakedYAnchor + _cakeBakedYIcingGap : _topAtRest
+                look.Moment <= (int)Moment.Open ? _topAtRest
+                : look.Moment == (int)Moment.Close ? OpenedHeight
+                : ClosedHeight
             );
         }
-    }
-}
-
-[Authored]
-public class CakeDecorationData
-{
-    [Authored]
-    string _shadow = "";
-
-    [Authored]
-    List<Vector2> _points = [];
-
-    /// <summary>As a share of a round cake's.</summary>
-    [Authored]
-    float _height = 1;
-
-    public void ApplyTo(Cake cake)
-    {
-        cake.Ground?.SwitchSprite(_shadow);
-        cake.DecorationCollider?.SetPath(0, [.. _points]);
-        cake.Inside?.LocalScale = new Vector3(1, _height, 1);
     }
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Corvel.QZB.ContainerData;
 using Corvel.QZB.Cookables;
 using Corvel.QZB.Utilities;
@@ -17,7 +16,6 @@ public class RawCake : Bowl, ILiquidDataReceiver, IRemembersState
     }
 
     const float ScaleYInOven = 0.7f;
-    const string DefaultBakedColorKey = "DefaultBakedColor";
 
     RawCakeState _currentState;
     RevealingCanvas? _greasingCanvas;
@@ -82,18 +80,13 @@ public class RawCake : Bowl, ILiquidDataReceiver, IRemembersState
     public FlatEdge? LiquidRefPath => _liquidRefPath;
     public DynamicMixture? LiquidMixture => _liquidMixture;
 
-    public static string CreateCompositeKey(string key, int quantity) => key.Trim() + quantity.ToString(CultureInfo.InvariantCulture);
-
     /// <summary>Not the batter, which is poured, but the colours that it will have.</summary>
     public override void Copy()
     {
         if (MadeFrom is not Bowl bowl)
             return;
         RawColor = bowl.GetAverageTint();
-        string key = DefaultBakedColorKey;
-        // Of more drops than there are colours the last one stays.
-        foreach (var (colour, drops) in bowl.FoodColoringIngredients)
-            key = CreateCompositeKey(colour, (int)MathF.Min(drops, FOOD_COLORING_NB_MAXIMUM_DROPS));
+        string key = StringToColorMap.KeyOf(bowl);
         BakedColor = _bakedColorMap?.Get(key) ?? default;
         _burntColor = _burntColorMap?.Get(key) ?? default;
     }

@@ -1,4 +1,4 @@
-using System.Globalization;
+using Corvel.QZB.Utilities;
 
 namespace Corvel.QZB.Desserts.Cookie;
 
@@ -38,7 +38,6 @@ public class Cookie : Dessert, IDragToAnchorPieceController, IRemembersState
     const string Visual = "CookieVisual";
     const string Sheet = "CookiesCookable";
     const string Tray = "CookieTray";
-    const string DefaultBakedColor = "DefaultBakedColor";
     const float CutterLift = 200;
     static readonly CookieShape[] s_shapesOfAnUncutDough = [CookieShape.Cloud, CookieShape.Yuzette, CookieShape.YuzetteFace];
 
@@ -52,7 +51,7 @@ public class Cookie : Dessert, IDragToAnchorPieceController, IRemembersState
     int _updateStateCounter;
     float _mayLeaveAt;
     CookieCutter? _currentCookieCutter;
-    string _foodIngredientColorString = DefaultBakedColor;
+    string _foodIngredientColorString = StringToColorMap.DefaultBakedColor;
 
     public Color Color { get; set; } = Color.White;
     public string MixinType { get; set; } = "";
@@ -74,14 +73,10 @@ public class Cookie : Dessert, IDragToAnchorPieceController, IRemembersState
         if (MadeFrom is not Bowl bowl)
             return;
         Color = bowl.GetAverageTint();
-        _foodIngredientColorString = DefaultBakedColor;
-        foreach (var (colour, drops) in bowl.FoodColoringIngredients)
-            _foodIngredientColorString = CreateCompositeKey(colour, (int)MathF.Min(drops, Bowl.FOOD_COLORING_NB_MAXIMUM_DROPS));
+        _foodIngredientColorString = StringToColorMap.KeyOf(bowl);
         if (bowl.BowlContentController is CookieLayerController contents)
             MixinType = contents.MixinType;
     }
-
-    static string CreateCompositeKey(string key, int quantity) => key.Trim() + quantity.ToString(CultureInfo.InvariantCulture);
 
     public override void UpdateState(int stateIndex)
     {

@@ -6,7 +6,6 @@ namespace Corvel.QZB;
 /// <summary>One piece of a kebab, with its own icing, sprinkles and frost.</summary>
 public class KebabThreadableObject : ThreadableObject
 {
-    public const string CANVAS_TEXTURE_PROPERTY_NAME = "_MainTex";
     public const string EATING_LAYER_NAME = "Eatable";
     const float SameSize = 1e-10f;
     const float BeforeTray = -40;
@@ -200,8 +199,4 @@ public class KebabThreadableObject : ThreadableObject
         Show(m_SprinkleCanvas, isSprinkled);
         Show(_frost, isFrozen);
     }
-
-    public void OnFailing() { }
-
-    public void OnGrillFinished() { }
 }

@@ -5,8 +5,6 @@ namespace Corvel.QZB.Desserts;
 /// <summary>From a lump in a bowl to a plate. While it is kneaded, the bowl tells it how far the dough is.</summary>
 public class Pizza : Dessert, IMixingHandler, IRemembersState
 {
-    const int GarnishIndex = 5;
-
     readonly record struct Look(int Step, float Mixed, float Cheese);
 
     [Authored]
@@ -66,7 +64,7 @@ public class Pizza : Dessert, IMixingHandler, IRemembersState
     public override void UpdateState(int stateIndex)
     {
         _steps?.Advance();
-        if (_steps?.CurrentStepIndex == GarnishIndex)
+        if (_steps?.CurrentStep == _garnish)
             Cheese = 1;
     }
 

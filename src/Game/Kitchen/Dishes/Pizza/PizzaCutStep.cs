@@ -2,6 +2,7 @@ using Corvel.QZB.Steps;
 
 namespace Corvel.QZB.Desserts;
 
+/// <summary>The flat dough gets its shape, and each kind of topping its places.</summary>
 [Authored]
 public class PizzaCutStep : IStep
 {

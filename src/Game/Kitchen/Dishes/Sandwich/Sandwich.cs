@@ -16,7 +16,6 @@ public partial class Sandwich : Dessert, IRemembersState
 
     public const float SLICING_BOTTOM_DEPTH = -30;
     public const string BOTTOM_BREAD_ANCHOR_TYPE = "BottomBreadAnchor";
-    public const string COCKTAIL_PICK_ASSEMBLING_TYPE = "CocktailPick";
     public const string PESTO_MASK_PATH = "Textures/Masks/PestoMask";
     public const string WORLD_SPACE_MASK_PATH = "Textures/Masks/SandwichMask";
     public const string WORLD_SPACE_MASK_RIGHT_PATH = "Textures/Masks/SandwichMaskRight";
@@ -191,7 +190,7 @@ public partial class Sandwich : Dessert, IRemembersState
                 _ => null,
             }
         )?.Reset();
-        if (!m_SlicingStarted && (FlowManager.Present?.CurrentView is not SlicingStepView))
+        if (!m_SlicingStarted && FlowManager.Present?.CurrentView is not SlicingStepView)
             SetState(eState.EMPTY_PLATE);
     }
 

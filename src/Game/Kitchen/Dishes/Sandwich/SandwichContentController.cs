@@ -4,7 +4,6 @@ namespace Corvel.QZB;
 public class SandwichContentController : BowlContentController
 {
     public const string BREAD_SELECTION_STEP_NICKNAME = "BreadSelection";
-    public const string BREAD_DEFAULT = "BrownBread";
     public const string LAYER_PATH = "SpecialIngredient/IngredientLayer/Sandwich";
 
     public IngredientLayerController? m_IngredientLayerController;

@@ -61,7 +61,7 @@ public class Sushi : Dessert, IRemembersState
 
     public override void UpdateState(int stateIndex)
     {
-        if (Steps.CurrentStepIndex == 3)
+        if (Steps.CurrentStep == _rollingStep)
             MeltingPicture.Hang(); // the board stays where it is, and the rolled mat becomes the bare roll
         Steps.Advance();
     }

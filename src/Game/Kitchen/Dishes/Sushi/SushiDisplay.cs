@@ -1,5 +1,6 @@
 namespace Corvel;
 
+/// <summary>The plate of the slices, with a number at each place.</summary>
 public class SushiDisplay : PlateDisplay<SushiDisplayItem>
 {
     const string Numbered = "SushiPlate";

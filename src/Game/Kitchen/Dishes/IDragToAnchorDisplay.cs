@@ -11,9 +11,3 @@ public interface IDragToAnchorDisplay
     void HideHints();
     void HideHint(Transform hintTransform);
 }
-
-/// <summary>A dish in pieces that the child moves to a plate.</summary>
-public interface IDragToAnchorPieceController
-{
-    List<Transform> Pieces { get; }
-}

@@ -1,5 +1,6 @@
 namespace Corvel.QZB;
 
+/// <summary>Pieces that are no layers go along with the stack, too.</summary>
 public class CupcakeLayerController : LayerController
 {
     protected override void OnSpecialIngredientAdded(SpecialIngredient specialIngredient)

@@ -2,6 +2,7 @@ using Corvel.QZB.Desserts.Cookie;
 
 namespace Corvel;
 
+/// <summary>The plate of the cookies.</summary>
 public class DessertDisplay : PlateDisplay<DessertDisplayItem>
 {
     [Authored]
