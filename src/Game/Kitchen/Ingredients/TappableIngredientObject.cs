@@ -137,6 +137,6 @@ public class TappableIngredientObject : IngredientObject
     {
         IsActive = false;
         AddIngredientToContainer(false, true); // before it leaves: the step may end with it
-        Leave();
+        UpdateToNextState(eIngredientObjectState.EXIT);
     }
 }
