@@ -1,4 +1,5 @@
 using Corvel.Animations.Interpolation;
+using static Corvel.QZB.DippingController.eDippingState;
 
 namespace Corvel
 {
@@ -61,7 +62,7 @@ namespace Corvel.QZB
         [Authored]
         float _depthOffset = -20;
 
-        protected eDippingState? m_CurrentState = eDippingState.NONE;
+        protected eDippingState? m_CurrentState = NONE;
         protected Transform? m_BowlAnchor;
         protected Transform? m_ObjectTransform;
         protected Vector3 m_TargetPosition;
@@ -84,9 +85,6 @@ namespace Corvel.QZB
             get => m_TouchableObject is { IsDestroyed: false, IsActive: true };
             set { m_TouchableObject.Live?.IsActive = value; }
         }
-
-        /// <summary>A thing on its way out of the step starts nothing new.</summary>
-        bool IsLeaving => Get<RecipeItem>() is { MarkedAsHiding: true };
 
         protected override void OnWake()
         {
@@ -113,31 +111,25 @@ namespace Corvel.QZB
         {
             m_Bowl = bowl;
             m_BowlAnchor = bowl.Live?.m_AddIngredientAnchor;
-            m_CurrentState = eDippingState.NONE;
+            m_CurrentState = NONE;
             UpdateToNextState();
         }
 
         /// <summary>A dip that has begun is left to finish; the step waits for it.</summary>
         public virtual void OnStepChange()
         {
-            if (m_CurrentState is eDippingState.DRAGGED or eDippingState.MOVE_TO_CONTAINER_ANCHOR)
-            {
-                m_CurrentState = eDippingState.NONE;
-                Carrying.Leave();
-            }
-            else if (m_CurrentState is eDippingState.NONE or eDippingState.IDLE)
-                IsActive = false;
+            IsActive = false;
+            if (m_CurrentState is not (DRAGGED or MOVE_TO_CONTAINER_ANCHOR))
+                return;
+            m_CurrentState = NONE;
+            Carrying.Leave();
         }
 
         /// <summary>Into the bowl, while it waits for a hand.</summary>
         public virtual bool TryFindWay(out Vector3 from, out Vector3 to)
         {
-            from = Part.Position;
-            to =
-                m_Bowl?.m_DraggingZone is { IsDestroyed: false } zone ? zone.Bounds.Center
-                : m_BowlAnchor == null ? default
-                : m_BowlAnchor.Position;
-            return m_BowlAnchor != null && m_CurrentState == eDippingState.IDLE;
+            (from, to) = (Part.Position, DropZones.GoalOf(m_Bowl));
+            return m_BowlAnchor != null && m_CurrentState == IDLE;
         }
 
         public bool AwaitsTap => TryFindWay(out _, out _);
@@ -149,7 +141,7 @@ namespace Corvel.QZB
             Carrying.GoIn();
         }
 
-        public virtual bool IsReadyToExit() => m_CurrentState is eDippingState.NONE or eDippingState.IDLE;
+        public virtual bool IsReadyToExit() => m_CurrentState is NONE or IDLE;
 
         /// <summary>Back on its plate, wherever it was let go.</summary>
         public virtual void Reset()
@@ -166,12 +158,13 @@ namespace Corvel.QZB
             m_CurrentState = nextState
                 ?? previous switch
                 {
-                    eDippingState.NONE or eDippingState.MOVE_TO_DROP_ANCHOR => eDippingState.IDLE,
-                    eDippingState.IDLE => eDippingState.DRAGGED,
-                    eDippingState.DRAGGED => eDippingState.MOVE_TO_CONTAINER_ANCHOR,
-                    eDippingState.MOVE_TO_CONTAINER_ANCHOR => eDippingState.DIP_IN,
-                    eDippingState.DIP_IN => eDippingState.DIP_OUT,
-                    eDippingState.DIP_OUT => eDippingState.MOVE_TO_DROP_ANCHOR,
+                    NONE => IDLE,
+                    IDLE => DRAGGED,
+                    DRAGGED => MOVE_TO_CONTAINER_ANCHOR,
+                    MOVE_TO_CONTAINER_ANCHOR => DIP_IN,
+                    DIP_IN => DIP_OUT,
+                    DIP_OUT => MOVE_TO_DROP_ANCHOR,
+                    MOVE_TO_DROP_ANCHOR => Carrying.IsLeaving ? NONE : IDLE,
                     _ => previous,
                 };
             if (m_CurrentState != previous)
@@ -182,25 +175,25 @@ namespace Corvel.QZB
         {
             switch (m_CurrentState)
             {
-                case eDippingState.IDLE:
+                case IDLE:
                     IsActive = true;
                     break;
-                case eDippingState.NONE or eDippingState.DRAGGED:
+                case NONE:
                     IsActive = false;
                     break;
-                case eDippingState.MOVE_TO_DROP_ANCHOR:
+                case MOVE_TO_DROP_ANCHOR:
                     MoveToDropAnchor();
                     break;
-                case eDippingState.MOVE_TO_CONTAINER_ANCHOR:
+                case MOVE_TO_CONTAINER_ANCHOR:
                     MoveToContainerAnchor();
                     break;
-                case eDippingState.DIP_IN:
+                case DIP_IN:
                     DipIn();
                     break;
-                case eDippingState.DIP_OUT:
+                case DIP_OUT:
                     DipOut();
                     break;
-                case eDippingState.EXIT:
+                case EXIT:
                     OnAnimationSequenceCompleted();
                     break;
             }
@@ -217,19 +210,11 @@ namespace Corvel.QZB
 
         public virtual void OnValidTouchBegan()
         {
-            if (m_CurrentState is eDippingState.MOVE_TO_DROP_ANCHOR or eDippingState.DRAGGED) // another finger takes it over
-                m_CurrentState = eDippingState.IDLE;
             Carrying.Take(_depthOffset);
             if (m_BowlAnchor != null)
-                m_TargetPosition = new Vector3(
-                    m_CenterAssetInBowl && m_Bowl?.BowlContentController?.CurrentBowlContent is { } content
-                        ? content.Transform.Position.X
-                        : m_BowlAnchor.Position.X,
-                    m_BowlAnchor.Position.Y,
-                    Part.Position.Z
-                );
+                m_TargetPosition = DropZones.PlaceOver(m_Bowl, m_BowlAnchor, m_CenterAssetInBowl).WithZ(Part.Position.Z);
             NotifyObservers(eDippingEvent.DRAG_BEGAN);
-            UpdateToNextState();
+            UpdateToNextState(DRAGGED);
         }
 
         public virtual float DistanceToGoal(Vector3 at) => DropZones.Distance(m_Bowl, m_TargetPosition, at);
@@ -243,7 +228,7 @@ namespace Corvel.QZB
         public virtual void OnDraggedOutsideZone()
         {
             NotifyObservers(eDippingEvent.DRAG_RELEASE_OUTSIDE_TARGET_ZONE);
-            UpdateToNextState(eDippingState.MOVE_TO_DROP_ANCHOR);
+            UpdateToNextState(MOVE_TO_DROP_ANCHOR);
         }
 
         // ---- on its own ----
@@ -300,30 +285,24 @@ namespace Corvel.QZB
             UpdateToNextState();
         }
 
-        protected virtual void MoveToDropAnchor()
-        {
-            Carrying.GoHome(OnMovedToDropAnchor, TimeTo(Carrying.Home));
-            IsActive = !IsLeaving && Get<IDippable>() is not { IsDipped: true };
-        }
+        protected virtual void MoveToDropAnchor() => Carrying.GoHome(OnMovedToDropAnchor, TimeTo(Carrying.Home));
 
         protected virtual void OnMovedToDropAnchor(SceneObject moved)
         {
-            if (IsLeaving)
-                m_CurrentState = eDippingState.NONE;
-            else if (Get<IDippable>() is { IsDipped: true })
+            if (!Carrying.IsLeaving && Get<IDippable>() is { IsDipped: true })
                 OnDippingSequenceCompleted();
             else
-                GoIdle();
+                Rest();
         }
 
-        protected void GoIdle()
+        protected void Rest()
         {
-            IsActive = true;
-            NotifyObservers(eDippingEvent.BACK_TO_IDLE);
+            if (!Carrying.IsLeaving)
+                NotifyObservers(eDippingEvent.BACK_TO_IDLE);
             UpdateToNextState();
         }
 
-        protected virtual void OnDippingSequenceCompleted() => EndSequence(eDippingState.NONE);
+        protected virtual void OnDippingSequenceCompleted() => EndSequence(NONE);
 
         protected void EndSequence(eDippingState next)
         {
@@ -338,15 +317,15 @@ namespace Corvel.QZB
         {
             if (!m_IsMultiComponent)
             {
-                UpdateToNextState(IsLeaving ? eDippingState.NONE : eDippingState.EXIT);
+                UpdateToNextState(EXIT);
                 return;
             }
             Carrying.SetDepth(Carrying.Home.Z);
             Carrying.GoHome(OnTransitionEnded, m_AnimationTime);
         }
 
-        protected virtual void OnTransitionEnded(SceneObject moved) => UpdateToNextState(IsLeaving ? eDippingState.NONE : null);
+        protected virtual void OnTransitionEnded(SceneObject moved) => UpdateToNextState(Carrying.IsLeaving ? NONE : null);
 
-        protected virtual void OnAnimationSequenceCompleted() => m_CurrentState = eDippingState.NONE;
+        protected virtual void OnAnimationSequenceCompleted() => m_CurrentState = NONE;
     }
 }

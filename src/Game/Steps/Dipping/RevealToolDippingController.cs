@@ -80,7 +80,7 @@ public class RevealToolDippingController : DippingController
         if (m_DippingEnabled)
             base.MoveToDropAnchor();
         else
-            GoIdle();
+            Rest();
     }
 
     protected override void OnDippingSequenceCompleted() => EndSequence(eDippingState.IDLE);
