@@ -8,7 +8,7 @@ namespace Corvel.QZB;
 /// </summary>
 public sealed class Carrying(ICarriable thing)
 {
-    const float HomeSpeed = 700;
+    public const float HomeSpeed = 700;
     const float Stride = 20;
     const float Tap = 40;
 

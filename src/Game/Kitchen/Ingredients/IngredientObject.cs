@@ -34,7 +34,7 @@ public class IngredientObject : RecipeItem, ICarriable
 
     public delegate void OnAnimationSequenceOver(IngredientObject ingredient);
     public const float INGREDIENT_POSITIONER_DEPTH_OFFSET = -20;
-    public const float MOVE_TO_START_VELOCITY = 700;
+    public const float MOVE_TO_START_VELOCITY = Carrying.HomeSpeed;
     public const float ADD_INGREDIENTS_ANIM_TIME = 0.9f;
     public const float ANIMATION_TIME = 0.3f;
     public const float ANIMATION_DISTANCE = 400;

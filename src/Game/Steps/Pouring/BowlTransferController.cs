@@ -131,7 +131,6 @@ public class BowlTransferController : SubjectObserver, ICarriable
     {
         m_RecipeStep = RecipeManager.Instance.GetCurrentRecipeStep() as BowlTransferRecipeStep;
         (Carrying.Home, Carrying.HomeAngles) = (bowlSceneAnchor.Position, bowlSceneAnchor.Euler);
-        m_TouchableObject.Live?.IsActive = destinationBowl != null;
         m_DestinationBowl = destinationBowl;
         m_BowlContentCopy.Clear(); // what was in it before is gone
         foreach (var (type, quantity) in Bowl?.CurrentIngredientsInBowl ?? [])
@@ -146,8 +145,7 @@ public class BowlTransferController : SubjectObserver, ICarriable
             if (IsTransferCompleted && destinationBowl != null)
                 TransferPercentage = 1 - m_MinimumMixtureRatio * m_StartMixtureRatio; // a share of what little there is
         }
-        if (destinationBowl != null)
-            IsActive = true;
+        IsActive = destinationBowl != null;
     }
 
     public virtual void EnableBowlTransfer(bool enable)

@@ -30,7 +30,7 @@ public class BowlAndSpoon : Bowl, ICarriable
 
     public delegate void OnAnimationSequenceOver();
     public const float INGREDIENT_POSITIONER_DEPTH_OFFSET = -20;
-    public const float MOVE_TO_START_VELOCITY = 700;
+    public const float MOVE_TO_START_VELOCITY = Carrying.HomeSpeed;
     public const float ANIMATION_TIME = 0.3f;
     public const float ANIMATION_DISTANCE = 400;
 
