@@ -14,6 +14,7 @@ public abstract class Component : EngineObject
     internal bool InStarts;
     internal bool InFrames;
     internal List<Routine>? Routines;
+    List<IDisposable>? belongings;
     bool enabled = true;
 
     /// <summary>The object that carries it.</summary>
@@ -117,6 +118,9 @@ public abstract class Component : EngineObject
     /// <summary>A copy was made: take over what no authored field holds. References are not yet remapped here.</summary>
     protected internal virtual void OnCopied(Component original) { }
 
+    /// <summary>It is disposed of when this component ends, after the last callback.</summary>
+    public void DisposeAtEnd(IDisposable thing) => (belongings ??= []).Add(thing);
+
     /// <summary>Starts a routine: up to its first wait now, then a step per frame. None on an inactive object.</summary>
     public Routine? StartRoutine(IEnumerator steps) => Routine.Start(this, steps);
 
@@ -202,6 +206,9 @@ public abstract class Component : EngineObject
     {
         StopAllRoutines();
         Guarded.Call(this, Woken ? static c => c.OnDestroyed() : static c => c.OnDiscarded());
+        if (belongings is not null)
+            foreach (var thing in belongings)
+                Guarded.Call(thing, static t => t.Dispose());
         if (Kinds != 0)
             FrameLists.Dead++;
     }

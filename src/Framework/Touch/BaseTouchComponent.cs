@@ -1,6 +1,8 @@
 namespace Corvel.TouchInput;
 
-/// <summary>Speaks the language of fingers for an object that speaks another: buttons, draggable things, blockers.</summary>
+/// <summary>
+/// Speaks the language of fingers for an object that speaks another: buttons, draggable things, blockers. It ends with its owner.
+/// </summary>
 public abstract class BaseTouchComponent : ITouchHandler, IDisposable
 {
     readonly HashSet<int> _held = [];
@@ -9,6 +11,7 @@ public abstract class BaseTouchComponent : ITouchHandler, IDisposable
     protected BaseTouchComponent(Component? owner)
     {
         _owner = owner?.Owner;
+        owner?.DisposeAtEnd(this);
         TouchHandler = new TouchHandler { Delegate = this };
     }
 

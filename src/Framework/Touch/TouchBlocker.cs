@@ -26,10 +26,4 @@ public class TouchBlocker : Component
         BlockingComponent.TouchHandler.IsEnabled = _isBlocking;
         BlockingComponent.RegisterTouchComponent(Priority);
     }
-
-    protected override void OnDestroyed()
-    {
-        BlockingComponent?.Dispose();
-        BlockingComponent = null;
-    }
 }

@@ -21,17 +21,14 @@ public class Ticklish : Component, ITouchable
     /// <summary>For things that only stand there, and are never photographed.</summary>
     public bool m_Wobbles;
 
-    TouchableComponent? _touch;
     int _next;
 
     protected override void OnStart()
     {
-        _touch = new TouchableComponent(this, swallowsTouches: false);
-        _touch.TouchHandler.HandleMultipleTouch = true;
-        _touch.RegisterTouchComponent(TouchPriority.Lowest);
+        var touch = new TouchableComponent(this, swallowsTouches: false);
+        touch.TouchHandler.HandleMultipleTouch = true;
+        touch.RegisterTouchComponent(TouchPriority.Lowest);
     }
-
-    protected override void OnDestroyed() => _touch?.Dispose();
 
     public bool OnTouchBegan(TouchEvent evt)
     {

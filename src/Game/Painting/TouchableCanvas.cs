@@ -60,13 +60,6 @@ public class TouchableCanvas : Canvas, ITouchable
         TouchableComponent.TouchHandler.ShouldCancelPreviousTouches = CancelPreviousTouches;
     }
 
-    protected override void OnDestroyed()
-    {
-        base.OnDestroyed();
-        TouchableComponent?.Dispose();
-        TouchableComponent = null;
-    }
-
     public Vector2 ToTexturePosition(Vector3 screenPosition, Camera? camera, out bool isInsideTexture, int fingerId)
     {
         isInsideTexture = true;

@@ -189,6 +189,22 @@ public sealed class TouchTests : IDisposable
         Assert.Equal(0, toy.Fingers);
     }
 
+    [Fact]
+    public void One_that_ends_leaves_the_fingers_to_the_next_one_on_its_object()
+    {
+        var owner = new SceneObject("Toy");
+        owner.Add<BoxShape>().Size = new Vector3(100, 100, 1);
+        var first = owner.Add<Toy>();
+        new TouchableComponent(first, true).RegisterTouchComponent();
+        EngineObject.Destroy(first);
+        host.Frame();
+        var second = owner.Add<Toy>();
+        new TouchableComponent(second, true).RegisterTouchComponent();
+        Inputs.ReportDown(1, Centre);
+        host.Frame();
+        Assert.Equal(1, second.Fingers);
+    }
+
     /// <summary>What is meant reaches 30 points from the middle, the area 50, and what lies around it is in reach.</summary>
     [Theory]
     [InlineData("each counts", 0, 0.1f, 10, "0 1")]

@@ -113,10 +113,17 @@ public sealed class CarryingTests : IDisposable
         Take();
         Pull(Beside(10, 100));
         Inputs.CancelAll(); // the window has lost the focus
-        game.Host.Seconds(1.5f);
+        game.Host.Frames(5);
+        Take(); // on its way
+        Assert.True(thing.Carrying.IsHeld);
+        LetGo();
+        game.Host.Seconds(3);
         Assert.Equal(Rounded(home), Rounded(thing.Part.Position));
         Take();
-        Pull(goal);
+        game.Host.Seconds(1);
+        Take(2); // from a hand that only rests there
+        Assert.True(thing.Carrying.IsHeld);
+        Pull(goal, 2);
         Assert.False(thing.Carrying.IsHeld);
         Assert.False(thing.TryFindWay(out _, out _));
     }

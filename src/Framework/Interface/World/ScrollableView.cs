@@ -67,13 +67,6 @@ public class ScrollableView : Subject, ITouchable
         Refresh();
     }
 
-    protected override void OnDestroyed()
-    {
-        base.OnDestroyed();
-        TouchableComponent?.Dispose();
-        TouchableComponent = null;
-    }
-
     public virtual void Refresh()
     {
         if (_boxCollider is null || ScrollingObject == null)

@@ -72,8 +72,6 @@ public class UISlider : SubjectObserver, ITouchable
         base.OnDestroyed();
         MinButton.Live?.ButtonDownResponse -= StepDown;
         MaxButton.Live?.ButtonDownResponse -= StepUp;
-        TouchableComponent?.Dispose();
-        TouchableComponent = null;
     }
 
     public virtual void SetRatio(float ratio)

@@ -3,11 +3,12 @@ using Corvel.Animations.Interpolation;
 namespace Corvel.QZB;
 
 /// <summary>
-/// The rule for all that a child carries: it is in as soon as it comes over its goal. Let go anywhere else it glides home.
+/// The rule for all that a child carries: it is in as soon as it comes over its goal. Let go anywhere else it glides home. Until it is
+/// in, any hand may take it, also on its way home.
 /// </summary>
 public sealed class Carrying(ICarriable thing)
 {
-    const float HomeSpeed = 700;
+    public const float HomeSpeed = 700;
     const float Stride = 20;
     const float Tap = 40;
 
@@ -18,6 +19,10 @@ public sealed class Carrying(ICarriable thing)
     Vector3 _takenAt;
 
     public bool IsHeld { get; private set; }
+
+    /// <summary>It goes away with its step, and begins nothing new.</summary>
+    public bool IsLeaving => (thing as Component)?.Get<RecipeItem>() is { MarkedAsHiding: true };
+
     public Vector3 Home { get; set; }
     public Vector3 HomeAngles { get; set; }
 
@@ -55,6 +60,7 @@ public sealed class Carrying(ICarriable thing)
         }
         Stop();
         IsHeld = true;
+        thing.Shadow.Live?.IsDragged = true;
         SetDepth(Home.Z + depth);
         _seenAt = _takenAt = thing.Part.Position;
     }
@@ -100,23 +106,35 @@ public sealed class Carrying(ICarriable thing)
     public void GoIn()
     {
         IsHeld = false;
+        thing.IsActive = false;
         thing.OnDraggedInsideZone();
     }
 
     public void GoHome(InterpolationCompleteDelegate arrived, float? seconds = null)
     {
-        Glide(Home, HomeAngles, seconds ?? Vector3.Distance(thing.Part.Position, Home) / HomeSpeed, arrived, _size);
+        Glide(
+            Home,
+            HomeAngles,
+            seconds ?? Vector3.Distance(thing.Part.Position, Home) / HomeSpeed,
+            moved =>
+            {
+                _isGoingHome = false;
+                thing.Shadow.Live?.IsDragged = false;
+                arrived(moved);
+            },
+            _size
+        );
         _isGoingHome = true;
     }
 
     public void Glide(Vector3 place, Vector3 angles, float seconds, InterpolationCompleteDelegate arrived, Vector3? size = null)
     {
         Stop();
+        thing.Shadow.Live?.IsDragged = true;
         var part = thing.Part;
         _flight = Moves.Glide(part.Owner, place, angles, size ?? part.LocalScale, seconds, moved =>
         {
             _flight = null;
-            _isGoingHome = false;
             arrived(moved);
         });
     }

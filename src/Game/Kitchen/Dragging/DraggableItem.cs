@@ -45,13 +45,6 @@ public class DraggableItem : Subject, ITouchable, IKnowsWay
 
     protected override void OnStart() => m_InitialPosition = Transform.Position;
 
-    protected override void OnDestroyed()
-    {
-        base.OnDestroyed();
-        m_TouchableComponent?.Dispose();
-        m_TouchableComponent = null;
-    }
-
     static bool IsFree(FlatBox? zone) => zone is { IsDestroyed: false, IsActiveAndEnabled: true };
 
     static FlatBox? ZoneUnder(List<FlatBox> zones, Vector3 at)

@@ -13,6 +13,18 @@ static class DropZones
 
     public static bool IsNear(in Box zone, Vector3 at) => Distance(zone, at) <= Reach;
 
+    /// <summary>Where a hand brings what goes into a bowl. What hangs above that may be outside of where it counts.</summary>
+    public static Vector3 GoalOf(Bowl? bowl) =>
+        bowl?.m_DraggingZone is { IsDestroyed: false } zone ? zone.Bounds.Center
+        : bowl?.m_AddIngredientAnchor is { IsDestroyed: false } anchor ? anchor.Position
+        : default;
+
+    /// <summary>Where a thing hangs: at the anchor, or over the middle of what is in the bowl.</summary>
+    public static Vector3 PlaceOver(Bowl? bowl, Transform anchor, bool isCentred) =>
+        isCentred && bowl?.BowlContentController?.CurrentBowlContent is { } content
+            ? anchor.Position.WithX(content.Transform.Position.X)
+            : anchor.Position;
+
     /// <summary>To the zone of a bowl; one without has a circle round its middle, and nothing is near that.</summary>
     public static float Distance(Bowl? bowl, Vector3 middle, Vector3 at) =>
         bowl is not { IsDestroyed: false } ? float.PositiveInfinity

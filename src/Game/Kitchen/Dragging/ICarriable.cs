@@ -8,6 +8,12 @@ public interface ICarriable : IKnowsWay
     /// <summary>What follows the finger.</summary>
     Transform Part { get; }
 
+    /// <summary>Whether a finger may take it.</summary>
+    bool IsActive { set; }
+
+    /// <summary>What it casts where it stands, and not in the air.</summary>
+    Shadow? Shadow => null;
+
     /// <summary>From a place to where it counts as in: 0 there, endless where nothing would take it.</summary>
     float DistanceToGoal(Vector3 at);
 

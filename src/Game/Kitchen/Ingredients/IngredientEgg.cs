@@ -20,7 +20,6 @@ public class IngredientEgg : IngredientObject
     Hint? _tapHint;
 
     bool _tapsEnabled;
-    bool _isCracking;
     StoppableCoroutine? _cracking;
 
     protected override void OnStart()
@@ -46,7 +45,6 @@ public class IngredientEgg : IngredientObject
     public override void OnDraggedInsideZone()
     {
         NotifyObservers(eIngredientObjectEvent.DRAG_SUCCESSFUL);
-        _isCracking = true;
         MoveEggToBowlEdge();
     }
 
@@ -88,7 +86,7 @@ public class IngredientEgg : IngredientObject
     public override void OnStepChange()
     {
         base.OnStepChange();
-        if (m_CurrentState != eIngredientObjectState.NONE || !_isCracking)
+        if (m_CurrentState != eIngredientObjectState.NONE)
             return;
         Tweens.Kill(Part); // or it would fly back over the bowl while it leaves
         _cracking?.Stop();

@@ -1,3 +1,5 @@
+using static Corvel.QZB.IngredientObject.eIngredientObjectState;
+
 namespace Corvel.QZB;
 
 /// <summary>
@@ -32,7 +34,7 @@ public class IngredientObject : RecipeItem, ICarriable
 
     public delegate void OnAnimationSequenceOver(IngredientObject ingredient);
     public const float INGREDIENT_POSITIONER_DEPTH_OFFSET = -20;
-    public const float MOVE_TO_START_VELOCITY = 700;
+    public const float MOVE_TO_START_VELOCITY = Carrying.HomeSpeed;
     public const float ADD_INGREDIENTS_ANIM_TIME = 0.9f;
     public const float ANIMATION_TIME = 0.3f;
     public const float ANIMATION_DISTANCE = 400;
@@ -82,6 +84,9 @@ public class IngredientObject : RecipeItem, ICarriable
     public Transform Part => TouchableObject?.Transform ?? Transform;
     public Carrying Carrying => field ??= new Carrying(this);
 
+    /// <summary>A tub stays where it is when its spoon is carried.</summary>
+    Shadow? ICarriable.Shadow => Owner.Child("Tool") is null && Owner.Child("Plate") is null ? m_Shadow : null;
+
     /// <summary>Chosen from the tray, it goes on from the finger.</summary>
     public void ComeFrom(SceneObject carried)
     {
@@ -95,7 +100,7 @@ public class IngredientObject : RecipeItem, ICarriable
         set
         {
             TouchableObject?.IsActive = value;
-            if (value && m_CurrentState == eIngredientObjectState.NONE)
+            if (value && m_CurrentState == NONE)
                 UpdateToNextState();
         }
     }
@@ -146,23 +151,21 @@ public class IngredientObject : RecipeItem, ICarriable
 
     protected virtual void InitSpecialIngredient(Bowl? bowl) => m_IngredientAnimation.Live?.InitAnimatedIngredient(bowl);
 
-    public override bool IsReadyToExit() => m_CurrentState is eIngredientObjectState.NONE or eIngredientObjectState.IDLE;
+    public override bool IsReadyToExit() => m_CurrentState is NONE or IDLE;
 
     public override void OnStepChange()
     {
         base.OnStepChange();
-        if (m_CurrentState is eIngredientObjectState.DRAGGED or eIngredientObjectState.MOVE_TO_CONTAINER_ANCHOR)
-        {
-            m_CurrentState = eIngredientObjectState.NONE;
-            Carrying.Leave();
-        }
-        else if ((CanBeTaken || m_CurrentState == eIngredientObjectState.NONE) && TouchableObject is { } part)
-            part.IsActive = false;
+        TouchableObject?.IsActive = false;
+        if (m_CurrentState is not (DRAGGED or MOVE_TO_CONTAINER_ANCHOR))
+            return;
+        m_CurrentState = NONE;
+        Carrying.Leave();
     }
 
     public virtual void StopAnimation()
     {
-        if (m_CurrentState != eIngredientObjectState.IDLE && m_IngredientAnimation != null)
+        if (m_CurrentState != IDLE && m_IngredientAnimation != null)
             m_IngredientAnimation.StopAnimation();
     }
 
@@ -174,15 +177,16 @@ public class IngredientObject : RecipeItem, ICarriable
         m_CurrentState = nextState
             ?? previous switch
             {
-                eIngredientObjectState.IDLE => eIngredientObjectState.DRAGGED,
-                eIngredientObjectState.DRAGGED => eIngredientObjectState.MOVE_TO_CONTAINER_ANCHOR,
-                eIngredientObjectState.MOVE_TO_CONTAINER_ANCHOR => eIngredientObjectState.ADD_INGREDIENTS,
-                eIngredientObjectState.ADD_INGREDIENTS or eIngredientObjectState.EXIT => eIngredientObjectState.EXIT,
-                _ => eIngredientObjectState.IDLE,
+                IDLE => DRAGGED,
+                DRAGGED => MOVE_TO_CONTAINER_ANCHOR,
+                MOVE_TO_CONTAINER_ANCHOR => ADD_INGREDIENTS,
+                ADD_INGREDIENTS or EXIT => EXIT,
+                MOVE_BACK_TO_START_ANCHOR when Carrying.IsLeaving => NONE,
+                _ => IDLE,
             };
-        if (previous == eIngredientObjectState.NONE && m_CurrentState == eIngredientObjectState.EXIT)
-            m_CurrentState = eIngredientObjectState.NONE;
-        else if (m_CurrentState != previous)
+        if (m_CurrentState == EXIT && (previous == NONE || Carrying.IsLeaving))
+            m_CurrentState = NONE;
+        if (m_CurrentState != previous)
             OnStateChanged();
     }
 
@@ -197,40 +201,37 @@ public class IngredientObject : RecipeItem, ICarriable
 
     protected virtual void OnStateChanged()
     {
-        ShowLid(m_CurrentState is eIngredientObjectState.NONE or eIngredientObjectState.IDLE);
-        if (m_Shadow != null && m_CurrentState is eIngredientObjectState.IDLE or eIngredientObjectState.MOVE_TO_CONTAINER_ANCHOR)
-            m_Shadow.Owner.Active = m_CurrentState == eIngredientObjectState.IDLE;
+        ShowLid(m_CurrentState is NONE or IDLE);
+        if (m_Shadow != null && m_CurrentState is IDLE or MOVE_TO_CONTAINER_ANCHOR)
+            m_Shadow.Owner.Active = m_CurrentState == IDLE;
         switch (m_CurrentState)
         {
-            case eIngredientObjectState.IDLE:
+            case IDLE:
                 IsActive = true;
                 break;
-            case eIngredientObjectState.NONE or eIngredientObjectState.DRAGGED:
+            case NONE:
                 IsActive = false;
                 break;
-            case eIngredientObjectState.MOVE_BACK_TO_START_ANCHOR:
+            case MOVE_BACK_TO_START_ANCHOR:
                 MoveBackToStartAnchor();
                 break;
-            case eIngredientObjectState.MOVE_TO_CONTAINER_ANCHOR:
+            case MOVE_TO_CONTAINER_ANCHOR:
                 MoveToContainerAnchor();
                 break;
-            case eIngredientObjectState.ADD_INGREDIENTS:
+            case ADD_INGREDIENTS:
                 AddIngredients();
                 break;
-            case eIngredientObjectState.EXIT:
+            case EXIT:
                 OnEnterExitState();
                 break;
         }
     }
 
-    /// <summary>Away, and out of the step unless the child is going back.</summary>
-    protected void Leave() => UpdateToNextState(MarkedAsHiding ? eIngredientObjectState.NONE : eIngredientObjectState.EXIT);
-
     protected void OnEnterExitState()
     {
         m_OnAnimationOver?.Invoke(this);
         NotifyObservers(eIngredientObjectEvent.SEQUENCE_FINISHED);
-        m_CurrentState = eIngredientObjectState.NONE;
+        m_CurrentState = NONE;
         if (TouchableObject is not { } part)
             return;
         part.IsActive = false;
@@ -239,9 +240,6 @@ public class IngredientObject : RecipeItem, ICarriable
     }
 
     // ---- the finger ----
-
-    /// <summary>Where it stands, and on its way back there if the step has freed it meanwhile.</summary>
-    bool CanBeTaken => m_CurrentState is eIngredientObjectState.IDLE or eIngredientObjectState.MOVE_BACK_TO_START_ANCHOR;
 
     public override void OnNotify(ISubject subject, object? argument)
     {
@@ -252,16 +250,13 @@ public class IngredientObject : RecipeItem, ICarriable
 
     public virtual void OnValidTouchBegan()
     {
-        if (!CanBeTaken)
+        if (m_CurrentState is not (IDLE or MOVE_BACK_TO_START_ANCHOR))
             return;
         Tweens.Kill(Owner, true); // it may still answer to a touch
-        m_CurrentState = eIngredientObjectState.IDLE;
         Carrying.Take(INGREDIENT_POSITIONER_DEPTH_OFFSET);
-        if (m_BowlAnchor != null)
-            AimAt(m_BowlAnchor);
+        AimAt(m_BowlAnchor);
         NotifyObservers(eIngredientObjectEvent.DRAG_BEGAN);
-        UpdateToNextState();
-        LiftShadow();
+        UpdateToNextState(DRAGGED);
     }
 
     /// <summary>It hangs over the bowl, and goes in tap by tap.</summary>
@@ -269,30 +264,14 @@ public class IngredientObject : RecipeItem, ICarriable
 
     public virtual bool TryFindWay(out Vector3 from, out Vector3 to)
     {
-        from = Part.Position;
-        to = m_BowlAnchor == null ? default : m_BowlAnchor.Position;
-        if (m_Bowl?.m_DraggingZone is { IsDestroyed: false } zone)
-            to = zone.Bounds.Center; // what hangs above a bowl may be outside of where it counts
-        return m_BowlAnchor != null
-            && m_CurrentState == eIngredientObjectState.IDLE
-            && TouchableObject is { IsActive: true, IsDraggable: true };
+        (from, to) = (Part.Position, DropZones.GoalOf(m_Bowl));
+        return m_BowlAnchor != null && m_CurrentState == IDLE && TouchableObject is { IsActive: true, IsDraggable: true };
     }
 
-    void AimAt(Transform anchor) =>
-        m_TargetPosition = new Vector3(
-            m_CenterAssetInBowl && m_Bowl?.BowlContentController?.CurrentBowlContent is { } content
-                ? content.Transform.Position.X
-                : anchor.Position.X,
-            anchor.Position.Y,
-            Part.Position.Z
-        );
-
-    void LiftShadow()
+    void AimAt(Transform? anchor)
     {
-        if (m_Shadow == null || Owner.Child("Tool") is not null || Owner.Child("Plate") is not null)
-            return;
-        m_Shadow.IsDragged = true;
-        DesactivateShadow();
+        if (anchor != null)
+            m_TargetPosition = DropZones.PlaceOver(m_Bowl, anchor, m_CenterAssetInBowl).WithZ(Part.Position.Z);
     }
 
     public virtual void OnTouchEnd() => Carrying.LetGo();
@@ -308,7 +287,7 @@ public class IngredientObject : RecipeItem, ICarriable
     public virtual void OnDraggedOutsideZone()
     {
         NotifyObservers(eIngredientObjectEvent.DRAG_RELEASE_OUTSIDE_TARGET_ZONE);
-        UpdateToNextState(eIngredientObjectState.MOVE_BACK_TO_START_ANCHOR);
+        UpdateToNextState(MOVE_BACK_TO_START_ANCHOR);
     }
 
     // ---- gliding ----
@@ -316,10 +295,9 @@ public class IngredientObject : RecipeItem, ICarriable
     /// <summary>The step itself brings it over the bowl.</summary>
     public virtual void MoveToAnchorPosition(Transform? anchor)
     {
-        if (anchor != null)
-            AimAt(anchor);
+        AimAt(anchor);
         IsActive = false;
-        UpdateToNextState(eIngredientObjectState.MOVE_TO_CONTAINER_ANCHOR);
+        UpdateToNextState(MOVE_TO_CONTAINER_ANCHOR);
     }
 
     protected virtual void MoveToContainerAnchor()
@@ -327,7 +305,6 @@ public class IngredientObject : RecipeItem, ICarriable
         var target = m_TargetPosition + m_AnchorPositionOffset;
         float seconds = Vector3.Distance(Part.Position, target) * m_AnimationTime / ANIMATION_DISTANCE;
         Carrying.Glide(target, m_AnchorRotation, seconds, _ => OnMovedToContainerAnchor());
-        LiftShadow();
     }
 
     protected virtual void OnMovedToContainerAnchor()
@@ -342,26 +319,13 @@ public class IngredientObject : RecipeItem, ICarriable
             Carrying.SetDepth(m_BowlAnchor.Position.Z);
     }
 
-    protected virtual void MoveBackToStartAnchor()
-    {
-        Carrying.GoHome(_ => OnMovedBackToStartAnchor());
-        if (m_Shadow == null)
-            return;
-        ActivateShadow();
-        m_Shadow.IsDragged = true;
-    }
+    protected virtual void MoveBackToStartAnchor() => Carrying.GoHome(_ => OnMovedBackToStartAnchor());
 
     protected virtual void OnMovedBackToStartAnchor()
     {
-        if (MarkedAsHiding)
-            m_CurrentState = eIngredientObjectState.NONE;
-        else
-        {
-            TouchableObject?.IsActive = true;
+        if (!Carrying.IsLeaving)
             NotifyObservers(eIngredientObjectEvent.BACK_TO_IDLE);
-            UpdateToNextState();
-        }
-        ActivateShadow();
+        UpdateToNextState();
     }
 
     // ---- into the bowl ----
@@ -382,7 +346,7 @@ public class IngredientObject : RecipeItem, ICarriable
         if (m_IngredientAnimation == null)
         {
             AddIngredientToContainer(false, true); // nothing shows how it goes in: it is in
-            Leave();
+            UpdateToNextState(EXIT);
             return;
         }
         ListenToAnimation(m_IngredientAnimation, OnAddIngredientsAnimationStarted);
@@ -412,7 +376,7 @@ public class IngredientObject : RecipeItem, ICarriable
 
     protected virtual void UpdateState()
     {
-        if (m_CurrentState == eIngredientObjectState.ADD_INGREDIENTS && m_IsAddingIngredients)
+        if (m_CurrentState == ADD_INGREDIENTS && m_IsAddingIngredients)
             AddIngredientToContainer(false);
     }
 
@@ -452,12 +416,12 @@ public class IngredientObject : RecipeItem, ICarriable
             AddIngredientToContainer(false, true); // it looked quicker than it was counted
         if (!m_IsMultiComponent)
         {
-            Leave();
+            UpdateToNextState(EXIT);
             return;
         }
         Carrying.SetDepth(Carrying.Home.Z);
         Carrying.GoHome(_ => OnIngredientTransitionEnded(), m_AnimationTime);
     }
 
-    protected virtual void OnIngredientTransitionEnded() => UpdateToNextState(MarkedAsHiding ? eIngredientObjectState.NONE : null);
+    protected virtual void OnIngredientTransitionEnded() => UpdateToNextState(EXIT);
 }

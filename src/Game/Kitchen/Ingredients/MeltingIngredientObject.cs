@@ -94,7 +94,7 @@ public class MeltingIngredientObject : TappableIngredientObject
     {
         m_CheckForAllPartsFell = false;
         AttachAnimationsToSpecialIngredient();
-        Leave();
+        UpdateToNextState(eIngredientObjectState.EXIT);
     }
 
     protected virtual void AttachAnimationsToSpecialIngredient()

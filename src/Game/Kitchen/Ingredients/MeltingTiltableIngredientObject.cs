@@ -54,7 +54,7 @@ public class MeltingTiltableIngredientObject : TiltableIngredientObject
         AddIngredientToContainer(false, true);
         AttachAnimationsToSpecialIngredient();
         this.StopLoop(MeltingTag);
-        Leave();
+        UpdateToNextState(eIngredientObjectState.EXIT);
     }
 
     protected virtual void AttachAnimationsToSpecialIngredient()

@@ -50,7 +50,7 @@ public class NonMeltingTappableIngredientObject : MeltingIngredientObject
     protected override void OnAllPartsFell()
     {
         m_CheckForAllPartsFell = false;
-        Leave();
+        UpdateToNextState(eIngredientObjectState.EXIT);
     }
 
     protected override void ExitOnPrevious()

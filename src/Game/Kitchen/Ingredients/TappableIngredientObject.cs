@@ -30,11 +30,6 @@ public class TappableIngredientObject : IngredientObject
 
     public bool IsAwaitingTaps => m_CurrentState == eIngredientObjectState.ADD_INGREDIENTS && IsActive && !AreAllTapsDone();
 
-    /// <summary>A hand that taps, as long as taps are awaited.</summary>
-    public void EnableTapHint() => _tapHint.Live?.ShowWhile(() => IsAwaitingTaps);
-
-    public void DisableTapHint() => _tapHint.Live?.Disable();
-
     public bool AreAllTapsDone() => TapCount == m_NumberOfTap;
 
     /// <summary>From now on a touch is a tap.</summary>
@@ -60,7 +55,7 @@ public class TappableIngredientObject : IngredientObject
     protected override void OnStart()
     {
         base.OnStart();
-        EnableTapHint();
+        _tapHint.Live?.ShowWhile(() => IsAwaitingTaps);
     }
 
     /// <summary>A hasty tap counts as soon as it is there.</summary>
@@ -137,6 +132,6 @@ public class TappableIngredientObject : IngredientObject
     {
         IsActive = false;
         AddIngredientToContainer(false, true); // before it leaves: the step may end with it
-        Leave();
+        UpdateToNextState(eIngredientObjectState.EXIT);
     }
 }

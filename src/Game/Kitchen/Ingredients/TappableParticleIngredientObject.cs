@@ -54,7 +54,7 @@ public class TappableParticleIngredientObject : TappableIngredientObject
         if (argument is not TappableIngredientParticleAnimation.eTappableIngredientParticleAnimationAction)
             return;
         if (AreAllTapsDone())
-            Leave();
+            UpdateToNextState(eIngredientObjectState.EXIT);
         else
             _tapsEnabled = true;
     }
@@ -68,6 +68,6 @@ public class TappableParticleIngredientObject : TappableIngredientObject
         IsActive = false;
         AddIngredientToContainer(false, true);
         if (!HasGrains)
-            Leave();
+            UpdateToNextState(eIngredientObjectState.EXIT);
     }
 }

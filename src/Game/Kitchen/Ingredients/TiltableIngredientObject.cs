@@ -95,9 +95,7 @@ public class TiltableIngredientObject : IngredientObject, IPouring
     protected void BeginPouringAudio()
     {
         if (!m_LoopSFX)
-        {
             AudioManager.Instance?.PlaySFX(m_PourStartSFX);
-        }
         else
             this.StartLoop(PouringTag, m_PourStartSFX, m_PourLoopSFX, m_PourStopSFX);
     }

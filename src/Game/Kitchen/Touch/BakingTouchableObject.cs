@@ -98,13 +98,6 @@ public class BakingTouchableObject : Subject, ITouchable
         m_TouchableComponent.TouchHandler.KeepsFirstTouch = true;
     }
 
-    protected override void OnDestroyed()
-    {
-        base.OnDestroyed();
-        m_TouchableComponent?.Dispose();
-        m_TouchableComponent = null;
-    }
-
     public virtual bool OnTouchBegan(TouchEvent evt)
     {
         if (!Enabled || !m_IsActive)

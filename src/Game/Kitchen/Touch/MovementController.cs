@@ -1,5 +1,3 @@
-using Corvel.Animations.Interpolation;
-
 namespace Corvel.QZB;
 
 /// <summary>Lifts what is held and sees to it that it ends up somewhere: where it belongs or where it was.</summary>
@@ -69,18 +67,21 @@ public abstract class MovementController : SubjectObserver, ICarriable
 
     public virtual void OnDraggedOutsideZone() => MoveBackToAnchor(Carrying.Home);
 
-    public virtual void MoveToAnchor(Vector3 target) => Glide(target, OnMovedToAnchor);
+    public virtual void MoveToAnchor(Vector3 target)
+    {
+        IsActive = false;
+        Carrying.Glide(target, Part.Euler, TimeTo(target), OnMovedToAnchor);
+    }
 
     protected virtual void OnMovedToAnchor(SceneObject moved) { }
 
-    public virtual void MoveBackToAnchor(Vector3 target) => Glide(target, OnMovedBackToAnchor);
+    public virtual void MoveBackToAnchor(Vector3 target)
+    {
+        Carrying.Home = target;
+        Carrying.GoHome(OnMovedBackToAnchor, TimeTo(target));
+    }
 
     protected virtual void OnMovedBackToAnchor(SceneObject moved) => IsActive = true;
 
-    void Glide(Vector3 target, InterpolationCompleteDelegate arrived)
-    {
-        IsActive = false;
-        float seconds = Vector3.Distance(Part.Position, target) * m_AnimationTime / ANIMATION_DISTANCE;
-        Carrying.Glide(target, Part.Euler, seconds, arrived);
-    }
+    float TimeTo(Vector3 target) => Vector3.Distance(Part.Position, target) * m_AnimationTime / ANIMATION_DISTANCE;
 }

@@ -22,12 +22,6 @@ public abstract class TapTarget : Component, ITouchable
         _tapHint.Live?.ShowWhile(() => IsListening && Before.Live is not { IsListening: true });
     }
 
-    protected override void OnDestroyed()
-    {
-        _touchableComponent?.Dispose();
-        _touchableComponent = null;
-    }
-
     protected void LetGo() => _touchableComponent?.TouchHandler.CancelAllTouches();
 
     protected abstract bool IsListening { get; }

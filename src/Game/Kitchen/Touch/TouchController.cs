@@ -96,13 +96,6 @@ public class TouchController : Subject, ITouchable
             BuildBehaviour();
     }
 
-    protected override void OnDestroyed()
-    {
-        base.OnDestroyed();
-        m_TouchableComponent?.Dispose();
-        m_TouchableComponent = null;
-    }
-
     TouchBehaviour BuildBehaviour()
     {
         m_TouchBehaviour = m_TouchBehaviourType switch

@@ -62,8 +62,6 @@ public class BakingConventionnalTimerHandle : Subject, ITouchable
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        m_TouchableComponent?.Dispose();
-        m_TouchableComponent = null;
         m_TimerHandleAsset = null;
     }
 

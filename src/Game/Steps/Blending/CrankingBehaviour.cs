@@ -58,8 +58,6 @@ public class CrankingBehaviour : Subject, ITouchable
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        m_TouchableComponent?.Dispose();
-        m_TouchableComponent = null;
         m_IsEnabled = false;
     }
 

@@ -74,16 +74,13 @@ public class CutAndCutoutMovementController : MovementController
         base.OnNotify(subject, argument);
         if (argument is TouchableComponentState.TouchBegan)
             Moves.Squash(Part);
-        if (argument is DragLimitedBehaviour.eDragEvent.HitTarget)
-            OnDraggedInsideZone();
+        if (argument is DragLimitedBehaviour.eDragEvent.HitTarget && Carrying.IsHeld)
+            Carrying.GoIn();
     }
 
     /// <summary>At least the last bit it goes by itself, so that the shape lies under the cutter.</summary>
     public override void OnDraggedInsideZone()
     {
-        if (m_MovementState != eMovementState.DRAG_TO_CUTOUT_ANCHOR || TouchController is not { IsActive: true })
-            return;
-        IsActive = false;
         float seconds = MathF.Max(ShortestStamp, Vector2.Distance(Part.Position, m_CutoutAnchor) / StampSpeed);
         Tweens.Move(Part, m_CutoutAnchor.WithZ(Part.Position.Z), seconds).Ease(Ease.InQuad).Done(Stamp);
     }

@@ -28,10 +28,6 @@ public class RevealToolDippingController : DippingController
         hint.LocalScale = Vector3.One;
     }
 
-    public void StartHint() => m_Hint.Live?.StartAnimation();
-
-    public void StopHint() => m_Hint.Live?.StopAnimation();
-
     public void SetInitialValues(Transform? anchor)
     {
         if (anchor == null)
@@ -80,7 +76,7 @@ public class RevealToolDippingController : DippingController
         if (m_DippingEnabled)
             base.MoveToDropAnchor();
         else
-            GoIdle();
+            Rest();
     }
 
     protected override void OnDippingSequenceCompleted() => EndSequence(eDippingState.IDLE);

@@ -1,4 +1,5 @@
 using System.Collections;
+using static Corvel.QZB.BowlTransferController.eBowlTransferState;
 
 namespace Corvel.QZB;
 
@@ -53,7 +54,6 @@ public class BowlTransferController : SubjectObserver, ICarriable
     protected Bowl? m_Bowl;
     protected Bowl? m_DestinationBowl;
     protected bool m_FirstTransferOnSubContainer = true;
-    protected bool m_MarkedForExit;
     protected bool m_TransferStartedInternally = true;
     protected bool m_Transfered;
     protected eBowlTransferState m_BowlTransferState;
@@ -69,6 +69,7 @@ public class BowlTransferController : SubjectObserver, ICarriable
     public eBowlTransferState State => m_BowlTransferState;
     public Transform Part => Transform;
     public Carrying Carrying => field ??= new Carrying(this);
+    Shadow? ICarriable.Shadow => Bowl?.m_Shadow;
     float Level => MixtureController?.CurrentMixtureRatio ?? 0;
     public bool IsTransferCompleted => MixtureController?.IsPouredOut ?? true;
     public float TransferPercentage
@@ -86,7 +87,7 @@ public class BowlTransferController : SubjectObserver, ICarriable
         set
         {
             m_TouchableObject.Live?.IsActive = value;
-            if (value && m_BowlTransferState == eBowlTransferState.NONE)
+            if (value && m_BowlTransferState == NONE)
                 UpdateToNextState();
         }
     }
@@ -121,9 +122,7 @@ public class BowlTransferController : SubjectObserver, ICarriable
         if (m_DestinationBowl?.BowlContentController?.CurrentBowlContent?.m_TransferAnchor is not { } goal)
             return false;
         to = goal.Position;
-        return m_BowlTransferState == eBowlTransferState.IDLE
-            && !m_Transfered
-            && m_TouchableObject is { IsDestroyed: false, CanBeTouched: true };
+        return m_BowlTransferState == IDLE && !m_Transfered && m_TouchableObject is { IsDestroyed: false, CanBeTouched: true };
     }
 
     // ---- the step ----
@@ -132,7 +131,6 @@ public class BowlTransferController : SubjectObserver, ICarriable
     {
         m_RecipeStep = RecipeManager.Instance.GetCurrentRecipeStep() as BowlTransferRecipeStep;
         (Carrying.Home, Carrying.HomeAngles) = (bowlSceneAnchor.Position, bowlSceneAnchor.Euler);
-        m_TouchableObject.Live?.IsActive = destinationBowl != null;
         m_DestinationBowl = destinationBowl;
         m_BowlContentCopy.Clear(); // what was in it before is gone
         foreach (var (type, quantity) in Bowl?.CurrentIngredientsInBowl ?? [])
@@ -147,15 +145,14 @@ public class BowlTransferController : SubjectObserver, ICarriable
             if (IsTransferCompleted && destinationBowl != null)
                 TransferPercentage = 1 - m_MinimumMixtureRatio * m_StartMixtureRatio; // a share of what little there is
         }
-        if (destinationBowl != null)
-            IsActive = true;
+        IsActive = destinationBowl != null;
     }
 
     public virtual void EnableBowlTransfer(bool enable)
     {
         if (enable)
         {
-            if (m_BowlTransferState == eBowlTransferState.NONE)
+            if (m_BowlTransferState == NONE)
                 UpdateToNextState();
             return;
         }
@@ -166,14 +163,15 @@ public class BowlTransferController : SubjectObserver, ICarriable
     [Callable]
     public virtual void StartTransferSequence()
     {
-        if (m_BowlTransferState == eBowlTransferState.IDLE)
+        if (m_BowlTransferState == IDLE)
             UpdateToNextState();
     }
 
     public virtual void MoveToTransferAnchor()
     {
         m_TransferStartedInternally = false;
-        UpdateToNextState(eBowlTransferState.MOVING_TO_TRANSFER_ANCHOR);
+        IsActive = false;
+        UpdateToNextState(MOVING_TO_TRANSFER_ANCHOR);
     }
 
     /// <summary>The step is played again: everything goes back to where it was.</summary>
@@ -182,7 +180,7 @@ public class BowlTransferController : SubjectObserver, ICarriable
         if (Bowl is not { } bowl)
             return;
         (Transform.Position, Transform.Rotation, Transform.LocalScale) = (bowlAnchor.Position, bowlAnchor.Rotation, bowlAnchor.LocalScale);
-        m_BowlTransferState = eBowlTransferState.NONE;
+        m_BowlTransferState = NONE;
         Carrying.Stop();
         m_BowlContentCopy.Clear();
         m_FirstTransferOnSubContainer = true;
@@ -199,27 +197,15 @@ public class BowlTransferController : SubjectObserver, ICarriable
         MixtureController?.Reset(bowl.CurrentIngredientsInBowl.Count == 0 ? 0 : m_StartMixtureRatio); // a later step may have begun with it full
     }
 
-    public virtual bool IsReadyToExit() => m_BowlTransferState is eBowlTransferState.NONE or eBowlTransferState.IDLE;
+    public virtual bool IsReadyToExit() => m_BowlTransferState is NONE or IDLE;
 
     public virtual void GetReadyToExit()
     {
-        m_MarkedForExit = true;
         m_TouchableObject.Live?.IsActive = false;
-        if (
-            m_BowlTransferState
-            is eBowlTransferState.DRAGGED
-                or eBowlTransferState.MOVING_TO_TRANSFER_ANCHOR
-                or eBowlTransferState.MOVING_BACK_TO_ANCHOR
-        )
-        {
-            m_BowlTransferState = eBowlTransferState.NONE;
-            Carrying.Leave();
-        }
-        else if (m_BowlTransferState == eBowlTransferState.POURING)
-        {
+        if (m_BowlTransferState == POURING)
             EnableBowlTransfer(false);
-            OnTransferStopped(); // else nobody could leave the step
-        }
+        m_BowlTransferState = NONE; // else nobody could leave the step
+        Carrying.Leave();
     }
 
     // ---- states ----
@@ -227,18 +213,18 @@ public class BowlTransferController : SubjectObserver, ICarriable
     protected virtual void UpdateToNextState(eBowlTransferState? nextState = null)
     {
         var previous = m_BowlTransferState;
-        bool isPoured = nextState is null && previous == eBowlTransferState.POURING && IsTransferCompleted;
+        bool isPoured = nextState is null && previous == POURING && IsTransferCompleted;
         m_BowlTransferState = nextState
             ?? previous switch
             {
-                eBowlTransferState.NONE => eBowlTransferState.IDLE,
-                eBowlTransferState.IDLE => eBowlTransferState.DRAGGED,
-                eBowlTransferState.DRAGGED => eBowlTransferState.MOVING_TO_TRANSFER_ANCHOR,
-                eBowlTransferState.MOVING_TO_TRANSFER_ANCHOR => eBowlTransferState.POURING,
-                eBowlTransferState.POURING => !isPoured ? eBowlTransferState.MOVING_TO_TRANSFER_ANCHOR
-                : m_TransferStartedInternally ? eBowlTransferState.MOVING_BACK_TO_ANCHOR
-                : eBowlTransferState.IDLE,
-                eBowlTransferState.MOVING_BACK_TO_ANCHOR => eBowlTransferState.IDLE,
+                NONE => IDLE,
+                IDLE => DRAGGED,
+                DRAGGED => MOVING_TO_TRANSFER_ANCHOR,
+                MOVING_TO_TRANSFER_ANCHOR => POURING,
+                POURING => !isPoured ? MOVING_TO_TRANSFER_ANCHOR
+                : m_TransferStartedInternally ? MOVING_BACK_TO_ANCHOR
+                : IDLE,
+                MOVING_BACK_TO_ANCHOR => Carrying.IsLeaving ? NONE : IDLE,
                 var stays => stays,
             };
         if (isPoured)
@@ -251,22 +237,21 @@ public class BowlTransferController : SubjectObserver, ICarriable
     {
         switch (m_BowlTransferState)
         {
-            case eBowlTransferState.NONE:
+            case IDLE:
+                IsActive = true;
+                break;
+            case NONE:
                 IsActive = false;
                 EnableBowlTransfer(false);
                 break;
-            case eBowlTransferState.IDLE:
-                IsActive = true;
-                break;
-            case eBowlTransferState.MOVING_TO_TRANSFER_ANCHOR:
+            case MOVING_TO_TRANSFER_ANCHOR:
                 MoveBowlToPourAnchor();
                 break;
-            case eBowlTransferState.POURING:
-                IsActive = false;
+            case POURING:
                 m_LastMixtureRatio = Level;
                 MixtureController?.EnablePouring(true);
                 break;
-            case eBowlTransferState.MOVING_BACK_TO_ANCHOR:
+            case MOVING_BACK_TO_ANCHOR:
                 MoveBowlBackToStartAnchor();
                 break;
         }
@@ -288,71 +273,49 @@ public class BowlTransferController : SubjectObserver, ICarriable
         Carrying.Take(BOWL_DEPTH_OFFSET);
         if (m_DestinationBowl!.TransferAnchor is { IsDestroyed: false } anchor)
             m_TargetPosition = anchor.Position.WithZ(Transform.Position.Z);
-        LiftShadow();
-        UpdateToNextState();
+        UpdateToNextState(DRAGGED);
         NotifyObservers(eBowlObjectEvent.DRAG_BEGAN);
-    }
-
-    void LiftShadow()
-    {
-        if (Bowl is not { m_Shadow: { IsDestroyed: false } shadow } bowl)
-            return;
-        shadow.IsDragged = true;
-        bowl.DesactivateShadow();
     }
 
     public float DistanceToGoal(Vector3 at) => DropZones.Distance(m_Transfered ? null : m_DestinationBowl, m_TargetPosition, at);
 
     public virtual void OnDraggedInsideZone() => UpdateToNextState();
 
-    public virtual void OnDraggedOutsideZone() => UpdateToNextState(eBowlTransferState.MOVING_BACK_TO_ANCHOR);
+    public virtual void OnDraggedOutsideZone() => UpdateToNextState(MOVING_BACK_TO_ANCHOR);
 
     // ---- gliding ----
 
     protected virtual void MoveBowlToPourAnchor()
     {
-        IsActive = false;
         if (m_DestinationBowl?.TransferAnchor is { IsDestroyed: false } anchor)
             Carrying.Glide(anchor.Position, Transform.Euler, m_BowlMovementDuration, _ => OnTransitionFinished(), anchor.LocalScale);
-        LiftShadow();
     }
 
     protected virtual void MoveBowlBackToStartAnchor()
     {
-        IsActive = false;
         MixtureController?.EnablePouring(false);
-        Carrying.Glide(Carrying.Home, Carrying.HomeAngles, BOWL_MOVEMENT_DURATION, _ => OnTransitionFinished());
-        if (Bowl is not { m_Shadow: { IsDestroyed: false } shadow } bowl)
-            return;
-        bowl.ActivateShadow();
-        shadow.IsDragged = true;
+        Carrying.GoHome(_ => OnTransitionFinished(), BOWL_MOVEMENT_DURATION);
     }
 
     protected virtual void OnTransitionFinished()
     {
-        if (m_BowlTransferState != eBowlTransferState.MOVING_BACK_TO_ANCHOR)
+        if (m_BowlTransferState != MOVING_BACK_TO_ANCHOR)
         {
             UpdateToNextState();
             NotifyObservers(eBowlObjectEvent.READY_TO_POUR);
             return;
         }
-        if (Bowl is { MarkedAsHiding: true })
-            m_BowlTransferState = eBowlTransferState.NONE;
-        else
-        {
-            m_TouchableObject.Live?.IsActive = true;
+        if (!Carrying.IsLeaving)
             NotifyObservers(eBowlObjectEvent.BACK_TO_IDLE);
-            UpdateToNextState();
-        }
+        UpdateToNextState();
         NotifyObservers(null);
-        Bowl?.ActivateShadow();
     }
 
     // ---- pouring ----
 
     protected override void OnFrame()
     {
-        if (m_BowlTransferState != eBowlTransferState.POURING || PauseManager.Instance.IsPaused)
+        if (m_BowlTransferState != POURING || PauseManager.Instance.IsPaused)
             return;
         if (MixtureController is not { } mixture || m_DestinationBowl?.BowlContentController?.CurrentBowlContent is not { } goal)
             return;
@@ -387,7 +350,7 @@ public class BowlTransferController : SubjectObserver, ICarriable
         }
         else if (
             what == DynamicMixture.ePouringEvent.POURING_MIXTURE_RATIO_CHANGED
-            && m_BowlTransferState == eBowlTransferState.POURING
+            && m_BowlTransferState == POURING
             && m_LastMixtureRatio - Level is var drop
             && (drop > 0 || IsTransferCompleted) // an empty bowl is poured out as well
         )
@@ -428,15 +391,6 @@ public class BowlTransferController : SubjectObserver, ICarriable
             m_DestinationBowl.SubContainerIndex++;
         m_Transfered = true;
         UpdateToNextState();
-    }
-
-    protected virtual void OnTransferStopped()
-    {
-        if (!m_MarkedForExit)
-            return;
-        MixtureController?.EnablePouring(false);
-        Bowl?.IsTransfering = false;
-        m_BowlTransferState = eBowlTransferState.NONE;
     }
 
     /// <summary>Colours and pieces do not come in shares: they go over with the first drop.</summary>

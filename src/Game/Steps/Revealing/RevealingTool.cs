@@ -44,8 +44,6 @@ public class RevealingTool : ApplianceTool, ITouchable
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        m_TouchableComponent?.Dispose();
-        m_TouchableComponent = null;
         m_BrushTexture = null;
         m_ToolVisual = null;
     }

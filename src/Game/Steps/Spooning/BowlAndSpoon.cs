@@ -1,3 +1,5 @@
+using static Corvel.QZB.BowlAndSpoon.eObjectState;
+
 namespace Corvel.QZB;
 
 /// <summary>A bowl whose spoon fills itself. The child carries each spoonful to a cup that is still empty.</summary>
@@ -28,7 +30,7 @@ public class BowlAndSpoon : Bowl, ICarriable
 
     public delegate void OnAnimationSequenceOver();
     public const float INGREDIENT_POSITIONER_DEPTH_OFFSET = -20;
-    public const float MOVE_TO_START_VELOCITY = 700;
+    public const float MOVE_TO_START_VELOCITY = Carrying.HomeSpeed;
     public const float ANIMATION_TIME = 0.3f;
     public const float ANIMATION_DISTANCE = 400;
 
@@ -40,7 +42,7 @@ public class BowlAndSpoon : Bowl, ICarriable
     public HintAnimation? m_HintAnimation;
     public OnAnimationSequenceOver? m_OnAnimationOver;
     protected ISpoonTransferReceiver? m_Receiver;
-    protected eObjectState? m_CurrentState = eObjectState.NONE;
+    protected eObjectState? m_CurrentState = NONE;
 
     public Transform Part => m_Spoon == null ? Transform : m_Spoon.Transform;
     public Carrying Carrying => field ??= new Carrying(this);
@@ -83,23 +85,21 @@ public class BowlAndSpoon : Bowl, ICarriable
         if (m_Spoon == null)
             return;
         (Carrying.Home, Carrying.HomeAngles) = (Part.Position, Part.Euler);
-        m_CurrentState = eObjectState.NONE; // a child who went back and comes again had left it waiting
+        m_CurrentState = NONE; // a child who went back and comes again had left it waiting
         UpdateToNextState();
     }
 
     /// <summary>What flies or pours is left to finish.</summary>
-    public override bool IsReadyToExit() => base.IsReadyToExit() && m_CurrentState is null or eObjectState.NONE or eObjectState.IDLE;
+    public override bool IsReadyToExit() => base.IsReadyToExit() && m_CurrentState is null or NONE or IDLE;
 
     public override void OnStepChange()
     {
         base.OnStepChange();
-        if (m_CurrentState == eObjectState.DRAGGED)
-        {
-            m_CurrentState = eObjectState.NONE;
-            Carrying.Leave();
-        }
-        else if (m_CurrentState is eObjectState.NONE or eObjectState.IDLE)
-            IsActive = false;
+        IsActive = false;
+        if (m_CurrentState != DRAGGED)
+            return;
+        m_CurrentState = NONE;
+        Carrying.Leave();
     }
 
     /// <summary>The spoon lies in its bowl again, empty.</summary>
@@ -107,7 +107,7 @@ public class BowlAndSpoon : Bowl, ICarriable
     {
         base.Reset();
         Carrying.Stop();
-        m_CurrentState = eObjectState.NONE;
+        m_CurrentState = NONE;
         m_SpoonBowl.Live?.Reset();
         m_SpoonTransferAnimation?.m_Asset?.Active = false;
     }
@@ -120,12 +120,14 @@ public class BowlAndSpoon : Bowl, ICarriable
         m_CurrentState = nextState
             ?? previous switch
             {
-                eObjectState.NONE or eObjectState.MOVE_BACK_TO_START_ANCHOR => eObjectState.SCOOP_INGREDIENTS,
-                eObjectState.SCOOP_INGREDIENTS => eObjectState.IDLE,
-                eObjectState.IDLE => eObjectState.DRAGGED,
-                eObjectState.DRAGGED => eObjectState.MOVE_TO_CONTAINER_ANCHOR,
-                eObjectState.MOVE_TO_CONTAINER_ANCHOR => eObjectState.ADD_INGREDIENTS,
-                eObjectState.ADD_INGREDIENTS => eObjectState.MOVE_BACK_TO_START_ANCHOR,
+                NONE => SCOOP_INGREDIENTS,
+                IDLE => DRAGGED,
+                DRAGGED => MOVE_TO_CONTAINER_ANCHOR,
+                MOVE_TO_CONTAINER_ANCHOR => ADD_INGREDIENTS,
+                _ when Carrying.IsLeaving => NONE,
+                SCOOP_INGREDIENTS => IDLE,
+                ADD_INGREDIENTS => MOVE_BACK_TO_START_ANCHOR,
+                MOVE_BACK_TO_START_ANCHOR => SCOOP_INGREDIENTS,
                 _ => previous,
             };
         if (m_CurrentState != previous)
@@ -136,27 +138,27 @@ public class BowlAndSpoon : Bowl, ICarriable
     {
         switch (m_CurrentState)
         {
-            case eObjectState.NONE or eObjectState.DRAGGED:
+            case NONE:
                 IsActive = false;
                 break;
-            case eObjectState.SCOOP_INGREDIENTS:
+            case SCOOP_INGREDIENTS:
                 IsActive = false;
                 ScoopIngredients();
                 break;
-            case eObjectState.IDLE:
+            case IDLE:
                 IsActive = true;
                 NotifyObservers(eObjectEvent.BACK_TO_IDLE);
                 break;
-            case eObjectState.MOVE_BACK_TO_START_ANCHOR:
+            case MOVE_BACK_TO_START_ANCHOR:
                 MoveBackToStartAnchor();
                 break;
-            case eObjectState.MOVE_TO_CONTAINER_ANCHOR:
+            case MOVE_TO_CONTAINER_ANCHOR:
                 MoveToContainerAnchor();
                 break;
-            case eObjectState.ADD_INGREDIENTS:
+            case ADD_INGREDIENTS:
                 AddIngredients();
                 break;
-            case eObjectState.EXIT:
+            case EXIT:
                 OnAnimationSequenceCompleted();
                 break;
         }
@@ -185,10 +187,8 @@ public class BowlAndSpoon : Bowl, ICarriable
 
     protected virtual void OnSpoonBackToStartAnchor(SceneObject transitionObject)
     {
-        if (m_Receiver is { } receiver && receiver.GetNumberOfRecipientsUnfilled() > 0)
-            UpdateToNextState();
-        else
-            UpdateToNextState(MarkedAsHiding ? eObjectState.NONE : eObjectState.EXIT);
+        bool isNeeded = m_Receiver?.GetNumberOfRecipientsUnfilled() > 0;
+        UpdateToNextState(isNeeded || Carrying.IsLeaving ? null : EXIT);
     }
 
     // ---- the finger ----
@@ -206,7 +206,7 @@ public class BowlAndSpoon : Bowl, ICarriable
     {
         Carrying.Take(INGREDIENT_POSITIONER_DEPTH_OFFSET);
         NotifyObservers(eObjectEvent.DRAG_BEGAN);
-        UpdateToNextState();
+        UpdateToNextState(DRAGGED);
     }
 
     SpoonTransferAnchor? FindFreeCup(Vector3? drop) =>
@@ -228,14 +228,14 @@ public class BowlAndSpoon : Bowl, ICarriable
     public virtual void OnDraggedOutsideZone()
     {
         NotifyObservers(eObjectEvent.DRAG_RELEASE_OUTSIDE_TARGET_ZONE);
-        UpdateToNextState(eObjectState.MOVE_BACK_TO_START_ANCHOR);
+        UpdateToNextState(MOVE_BACK_TO_START_ANCHOR);
     }
 
     public virtual bool TryFindWay(out Vector3 from, out Vector3 to)
     {
         from = Part.Position;
         to = default;
-        if (m_CurrentState != eObjectState.IDLE || FindFreeCup(null) is not { } free)
+        if (m_CurrentState != IDLE || FindFreeCup(null) is not { } free)
             return false;
         to = free.m_DraggingZone!.Bounds.Center;
         return true;
@@ -245,7 +245,7 @@ public class BowlAndSpoon : Bowl, ICarriable
 
     protected virtual void MoveBackToStartAnchor() => Carrying.GoHome(_ => OnMovedBackToStartAnchor());
 
-    protected virtual void OnMovedBackToStartAnchor() => UpdateToNextState(MarkedAsHiding ? eObjectState.NONE : null);
+    protected virtual void OnMovedBackToStartAnchor() => UpdateToNextState();
 
     protected virtual void MoveToContainerAnchor()
     {
@@ -295,7 +295,7 @@ public class BowlAndSpoon : Bowl, ICarriable
     {
         m_OnAnimationOver?.Invoke();
         NotifyObservers(eObjectEvent.SEQUENCE_FINISHED);
-        m_CurrentState = eObjectState.NONE;
+        m_CurrentState = NONE;
         m_Spoon.Live?.IsActive = false;
     }
 }

@@ -72,7 +72,6 @@ public class ThreadableObject : Subject, ITouchable
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        UnregisterTouchableComponent();
         Sprites.Clear();
     }
 
@@ -95,9 +94,7 @@ public class ThreadableObject : Subject, ITouchable
 
     public virtual void SetThreadableObjectColor(Color color) => Get<Renderer>()?.OwnMaterial?.Color = color;
 
-    public virtual void DisableTouchableComponent() => UnregisterTouchableComponent();
-
-    void UnregisterTouchableComponent()
+    public virtual void DisableTouchableComponent()
     {
         TouchComponent?.Dispose();
         TouchComponent = null;

@@ -110,8 +110,6 @@ public class TransformableController : Subject, ITouchable
     {
         base.OnDestroyed();
         Reset();
-        TouchComponent?.Dispose();
-        TouchComponent = null;
     }
 
     public void ClearTouches()

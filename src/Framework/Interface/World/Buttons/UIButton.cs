@@ -92,13 +92,6 @@ public class UIButton : BaseTouchable, IButton, IChecked
         RefreshVisualStartState();
     }
 
-    protected override void OnDestroyed()
-    {
-        base.OnDestroyed();
-        ButtonCtrl?.Dispose();
-        ButtonCtrl = null;
-    }
-
     public virtual void SwitchSprite(string name)
     {
         if (Sprite != null && !string.IsNullOrEmpty(name))

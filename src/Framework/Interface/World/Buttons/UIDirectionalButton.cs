@@ -18,7 +18,6 @@ public class UIDirectionalButton : BaseTouchable, ITouchable
     public bool UseMultiTouches = true;
     public UIButton? ButtonLeft;
     public UIButton? ButtonRight;
-    TouchableComponent? _touchableComponent;
     Collider? _collider;
 
     public UIButtonDirection CurrentDirection { get; set; }
@@ -26,16 +25,9 @@ public class UIDirectionalButton : BaseTouchable, ITouchable
     protected override void OnStart()
     {
         _collider = Get<Collider>();
-        _touchableComponent = new TouchableComponent(this, SwallowsTouches);
-        _touchableComponent.RegisterTouchComponent(TouchPriority);
-        _touchableComponent.TouchHandler.HandleMultipleTouch = UseMultiTouches;
-    }
-
-    protected override void OnDestroyed()
-    {
-        base.OnDestroyed();
-        _touchableComponent?.Dispose();
-        _touchableComponent = null;
+        var touch = new TouchableComponent(this, SwallowsTouches);
+        touch.RegisterTouchComponent(TouchPriority);
+        touch.TouchHandler.HandleMultipleTouch = UseMultiTouches;
     }
 
     public virtual bool OnTouchBegan(TouchEvent evt)

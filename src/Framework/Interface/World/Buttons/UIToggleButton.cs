@@ -36,13 +36,6 @@ public class UIToggleButton : BaseTouchable, IButton
         Initialize();
     }
 
-    protected override void OnDestroyed()
-    {
-        base.OnDestroyed();
-        ButtonCtrl?.Dispose();
-        ButtonCtrl = null;
-    }
-
     public virtual void Initialize()
     {
         if (Initialized)

@@ -108,14 +108,7 @@ public class CookedRiceIngredientObject : IngredientObject
 
     protected override void OnIngredientTransitionEnded()
     {
-        if (MarkedAsHiding)
-            UpdateToNextState(eIngredientObjectState.NONE);
-        else if (++_ingredientCount >= _amountOfIngredientToAdd)
-            UpdateToNextState();
-        else
-        {
-            UpdateToNextState(eIngredientObjectState.IDLE);
-            IsActive = true;
-        }
+        bool isEnough = ++_ingredientCount >= _amountOfIngredientToAdd;
+        UpdateToNextState(isEnough || Carrying.IsLeaving ? eIngredientObjectState.EXIT : eIngredientObjectState.IDLE);
     }
 }

@@ -95,12 +95,6 @@ public class SushiRollController : Component, ITouchable
         Tweens.Scale(roll, size, CurlTime).Ease(Ease.OutQuad);
     }
 
-    protected override void OnDestroyed()
-    {
-        _touchableComponent?.Dispose();
-        _touchableComponent = null;
-    }
-
     public void StartAnimation() => UpdateAnimation(0);
 
     void Remember(Vector3 point) => _currentTouches[_recentTouchIndex++ % TouchPositionTotal] = point;
