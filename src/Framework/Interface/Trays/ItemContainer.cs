@@ -149,12 +149,19 @@ public class ItemContainer : SubjectObserver, ITouchable
         TouchableComponent.TouchHandler.HandleMultipleTouch = _handleMultipleTouch;
     }
 
+    public void UnregisterTouchComponent()
+    {
+        TouchableComponent?.Dispose();
+        TouchableComponent = null;
+    }
+
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
         StopAllRoutines();
         if (_scrollController != null)
             UnregisterObserver(_scrollController);
+        UnregisterTouchComponent();
         _scrollController = null;
         _scrollDataItem = null;
         _item = null;

@@ -62,11 +62,18 @@ public class ScrollTouchController : BaseTouchable, ITouchable
         handler.ShouldCancelPreviousTouches = CancelPreviousTouches;
     }
 
+    public virtual void UnregisterTouchComponent()
+    {
+        TouchComponent?.Dispose();
+        TouchComponent = null;
+    }
+
     public void CancelTouches() => TouchComponent?.TouchHandler.CancelAllTouches();
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
+        UnregisterTouchComponent();
         ScrollItemController = null;
         AssignedCamera = null;
     }
