@@ -58,8 +58,9 @@ public static class Rehearsal
             noted[look] = new(scenes, StringComparer.Ordinal);
     }
 
-    /// <summary>In the order of their first use.</summary>
-    public static IEnumerable<string> Noted => noted?.Select(n => n.Key + ScenesFollow + string.Join(' ', n.Value)) ?? [];
+    /// <summary>Those of most scenes first, as a curtain may open before the list is over.</summary>
+    public static IEnumerable<string> Noted =>
+        noted?.OrderByDescending(n => n.Value.Count).Select(n => n.Key + ScenesFollow + string.Join(' ', n.Value)) ?? [];
 
     internal static void Note(in Run run, in Lens lens)
     {
