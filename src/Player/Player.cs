@@ -163,7 +163,7 @@ static class Player
         var late = slow is { } limit ? new LatePictures(limit) : null;
         window.PictureShown = late is null ? null : late.Look;
         if (looks is not null)
-            Rehearsal.Note();
+            Rehearsal.Note(File.Exists(looks) ? File.ReadAllText(looks) : "");
         GameStart.Run(scene);
 
         window.FrameStarting = report is null ? () => AfterFirstPicture(window) : report.Step;
@@ -174,7 +174,7 @@ static class Player
         window.Run(speed);
         late?.Sum();
         if (looks is not null)
-            File.WriteAllLines(looks, [.. (File.Exists(looks) ? File.ReadAllLines(looks) : []).Union(Rehearsal.Noted)]);
+            File.WriteAllLines(looks, Rehearsal.Noted);
         bool isLate = late is { Count: > 0 };
         App.Shutdown();
         Sound.Device = new NoSoundDevice();

@@ -29,15 +29,25 @@ sealed unsafe class RawMemory : IDisposable
     public void* Start => (void*)start;
     public Span<byte> Span => new((void*)start, bytes);
 
-    public static RawMemory FromFile(string file)
+    /// <summary>None when the file cannot be read.</summary>
+    public static RawMemory? FromFile(string file)
     {
-        using var handle = File.OpenHandle(file);
-        var memory = new RawMemory((int)RandomAccess.GetLength(handle));
-        int read = 0;
-        int more;
-        while ((more = RandomAccess.Read(handle, memory.Span[read..], read)) > 0)
-            read += more;
-        return memory;
+        RawMemory? memory = null;
+        try
+        {
+            using var handle = File.OpenHandle(file);
+            memory = new RawMemory((int)RandomAccess.GetLength(handle));
+            int read = 0;
+            int more;
+            while ((more = RandomAccess.Read(handle, memory.Span[read..], read)) > 0)
+                read += more;
+            return memory;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            memory?.Dispose();
+            return null;
+        }
     }
 
     /// <summary>Has the system fetch every page: the first touch of new memory costs more than all later work on it.</summary>

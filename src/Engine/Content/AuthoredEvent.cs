@@ -30,9 +30,9 @@ public class AuthoredEvent
     public void Invoke(object? argument = null)
     {
         foreach (var call in calls)
-            Guarded.Call(() => call.Run(argument), call.target);
-        listeners?.Invoke();
-        argumentListeners?.Invoke(argument);
+            call.Run(argument);
+        listeners.InvokeEach();
+        argumentListeners.InvokeEach(argument);
     }
 
     internal static AuthoredEvent Parse(string text, FieldValue.Resolve resolve, out string? fault) =>

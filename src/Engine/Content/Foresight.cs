@@ -13,10 +13,7 @@ public static partial class Foresight
     static readonly string[] s_documents = [".scene.xml", ".template.xml", ".material.xml", ".asset.xml"];
     static readonly List<object> s_next = []; // else they would be gone before they are wanted
     static readonly List<object> s_now = []; // foreseen for the scene that has opened: some of it shows later
-    static readonly List<(
-        Task<(List<string> Pictures, List<string> Sounds, IReadOnlySet<string> All)> Names,
-        List<object> Keeper
-    )> s_searches = [];
+    static readonly List<(Task<(List<string> Pictures, List<string> Sounds)> Names, List<object> Keeper)> s_searches = [];
     static readonly List<(string Path, List<object> Keeper)> s_pictures = [];
     static readonly List<(string Path, List<object> Keeper)> s_sounds = [];
 
@@ -50,12 +47,15 @@ public static partial class Foresight
         if (!Graphics.Device.IsReal)
             return;
         ResourceRoot[] roots = [.. Assets.Roots];
-        Task.Run(() =>
-        {
-            var files = roots.SelectMany(r => r.Files).DistinctBy(f => f.File);
-            foreach (var file in files.OrderByDescending(f => f.File.EndsWith(".xml", StringComparison.Ordinal)))
-                file.Fetch();
-        });
+        Task.Factory.StartNew(
+            () =>
+            {
+                var files = roots.SelectMany(r => r.Files).DistinctBy(f => f.File);
+                foreach (var file in files.OrderByDescending(f => f.File.EndsWith(".xml", StringComparison.Ordinal)))
+                    file.Fetch();
+            },
+            TaskCreationOptions.LongRunning // a slow disk must not keep the threads that decode pictures
+        );
     }
 
     /// <summary>Reads ahead what the open scene is about to show.</summary>
@@ -102,7 +102,6 @@ public static partial class Foresight
                 continue;
             if (names.IsCompletedSuccessfully)
             {
-                Rehearsal.Prefer(names.Result.All);
                 s_pictures.AddRange(names.Result.Pictures.Select(p => (p, keeper)));
                 s_sounds.AddRange(names.Result.Sounds.Select(s => (s, keeper)));
             }
@@ -140,7 +139,7 @@ public static partial class Foresight
         readonly List<string> sounds = [];
         readonly List<string> atlases = [];
 
-        public (List<string> Pictures, List<string> Sounds, IReadOnlySet<string> All) Follow(string text)
+        public (List<string> Pictures, List<string> Sounds) Follow(string text)
         {
             var named = roots
                 .SelectMany(r => r.Files)
@@ -160,7 +159,7 @@ public static partial class Foresight
             foreach (Match sprite in AtlasSprite.Matches(atlas))
                 if (sprite.Groups[2].Value.EndsWith(density, StringComparison.Ordinal) && seen.Contains(sprite.Groups[1].Value))
                     AddPicture(sprite.Groups[2].Value.Replace("-Tint@", "@"));
-            return (pictures, sounds, seen);
+            return (pictures, sounds);
         }
 
         void Add(string path)
@@ -187,7 +186,15 @@ public static partial class Foresight
 
         void Read(AssetFile document)
         {
-            string text = document.ReadText();
+            string text;
+            try
+            {
+                text = document.ReadText();
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                return; // told when it is wanted
+            }
             if (text.Contains("<CorvelSpriteAtlasData", StringComparison.Ordinal))
                 atlases.Add(text);
             else

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Globalization;
 using System.Reflection;
 
 namespace Corvel.Engine;
@@ -32,27 +33,32 @@ public static class Operations
             return false;
         }
         var parameters = method.GetParameters();
-        object?[] arguments = [];
-        if (parameters.Length == 1)
+        object? value = own;
+        if (
+            parameters is [var wanted]
+            && written is not null
+            && !FieldValue.TryParse(wanted.ParameterType, written, NoReferences, out value, out string? fault)
+        )
         {
-            var type = parameters[0].ParameterType;
-            object? value = own;
-            if (written is not null && !FieldValue.TryParse(type, written, NoReferences, out value, out string? fault))
-            {
-                Log.Error($"'{target.Name}'.{name}: {fault}", target);
-                return false;
-            }
-            if (value is not null && !type.IsInstanceOfType(value) || value is null && type.IsValueType)
-                value =
-                    value is IConvertible && type.IsPrimitive
-                        ? System.Convert.ChangeType(value, type, System.Globalization.CultureInfo.InvariantCulture)
-                    : type.IsValueType ? Activator.CreateInstance(type)
-                    : null;
-            arguments = [value];
+            Log.Error($"'{target.Name}'.{name}: {fault}", target);
+            return false;
         }
-        Guarded.Call(() => method.Invoke(target, BindingFlags.DoNotWrapExceptions, null, arguments, null), target);
+        Guarded.Call(
+            () =>
+            {
+                object?[] arguments = parameters is [var one] ? [Fit(value, one.ParameterType)] : [];
+                method.Invoke(target, BindingFlags.DoNotWrapExceptions, null, arguments, null);
+            },
+            target
+        );
         return true;
     }
+
+    static object? Fit(object? value, Type type) =>
+        type.IsInstanceOfType(value) || value is null && !type.IsValueType ? value
+        : value is IConvertible && type.IsPrimitive ? Convert.ChangeType(value, type, CultureInfo.InvariantCulture)
+        : type.IsValueType ? Activator.CreateInstance(type)
+        : null;
 
     /// <summary>Calls it on every component of the object that offers it; false when none does.</summary>
     public static bool CallAll(SceneObject target, string name, string? written = null, object? own = null)

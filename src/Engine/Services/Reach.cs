@@ -49,7 +49,7 @@ public static class Reach
 
     static void OnSystemChanged(object? sender, EventArgs e) => Tell();
 
-    static void Tell() => MainThread.Post(() => Changed?.Invoke(Now));
+    static void Tell() => MainThread.Post(() => Changed.InvokeEach(Now));
 
     public static Reachability Now
     {

@@ -143,6 +143,13 @@ public sealed class ObjectTests : IDisposable
         host.Expect("broken glass");
         Window.Aspect = Window.Widest;
         Assert.Equal(0, ran);
+
+        var pressed = new AuthoredEvent();
+        pressed.Add(() => throw new InvalidOperationException("broken button"));
+        pressed.Add(() => ran = 1);
+        host.Expect("broken button");
+        pressed.Invoke();
+        Assert.Equal(1, ran);
     }
 
     [Fact]

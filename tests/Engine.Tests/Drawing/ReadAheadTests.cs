@@ -55,6 +55,23 @@ public sealed class ReadAheadTests : Studio
         Wait(() => !Graphics.IsExpecting);
     }
 
+    [PictureTheory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Nobody_waits_for_a_picture_whose_file_has_gone(bool isReadAhead)
+    {
+        WritePicture("Gone", 8, 8);
+        Assets.AddRoot(folder);
+        var gone = Assets.ByPath<Texture>("Gone")!;
+        File.Delete(Path.Combine(folder, "Gone" + PackedPicture.Ending));
+        Host.Expect("cannot be read");
+        if (isReadAhead)
+            gone.ReadAhead();
+        else
+            Paint.Picture(Target, gone, new Area(0, 0, 64, 64), Color.White);
+        Wait(() => gone.IsOnCard && !Graphics.IsExpecting);
+    }
+
     [Theory]
     [InlineData(4, 4, 2, 2, new[] { 42, 212 })]
     [InlineData(1, 4, 1, 2, new[] { 42, 212 })]
@@ -86,7 +103,8 @@ public sealed class ReadAheadTests : Studio
         foreach (string name in (string[])["Pages/Things@2x", "Pages/Things@1x", "Pictures/Wall", "Pictures/Elsewhere"])
             WritePicture(name, 8, 8);
         Write("Pages/Things@2x.material.xml", """<material texture="Pages/Things@2x"/>""");
-        Write("Scenes/Kitchen.scene.xml", """<scene><object name="Wall"><X Picture="Pictures/Wall"/></object></scene>""");
+        Write("Scenes/Kitchen.scene.xml", """<scene><object name="Wall"><X Lid="Items/Lid" Picture="Pictures/Wall"/></object></scene>""");
+        Write("Items/Lid.template.xml", "<object/>");
         Write("Scenes/Other.scene.xml", """<scene><object name="Wall"><X Picture="Pictures/Elsewhere"/></object></scene>""");
         Write("Items/Tools/Spoon.template.xml", """<object name="Spoon"><X Atlas="Pages/Things" Sprite="Spoon"/></object>""");
         Write(
@@ -94,6 +112,7 @@ public sealed class ReadAheadTests : Studio
             """<object name="Things"><CorvelSpriteAtlasData><item Name="Spoon" Material="Pages/Things@2x"/><item Name="Spoon" Material="Pages/Things@1x"/></CorvelSpriteAtlasData></object>"""
         );
         Assets.AddRoot(folder);
+        File.Delete(Path.Combine(folder, "Items/Lid.template.xml")); // what else is named comes all the same
         bool IsThere(string path) => Assets.ByPath<Texture>(path)!.IsOnCard;
 
         Foresight.Prepare("Kitchen", """<Mix tool="Spoon"/>""", "Items/", 2);
@@ -143,17 +162,25 @@ public sealed class ReadAheadTests : Studio
     public void What_was_noted_is_drawn_behind_a_curtain_and_nobody_sees_it()
     {
         Rehearsal.Note();
+        Scenes.Create("Yard");
+        var masked = Square(Named("Masked Picture"), 8);
+        Look();
+        Scenes.Create("Kitchen");
+        masked.Owner.Active = false;
         Square(new Material { MainTexture = Plain(255, 0, 0) });
-        Square(Named("Masked Picture"), 8);
         Look();
         string list = string.Join('\n', Rehearsal.Noted);
         Assert.Equal(2, Rehearsal.Noted.Count());
         Statics.Reset();
 
-        Rehearsal.Prepare(list + "\nof another game|window\n\nhalf a li");
+        Rehearsal.Prepare("of another game|window\n\nhalf a li\n" + list);
         Host.Frames(3);
         Assert.True(Graphics.IsExpecting); // until a curtain is closed
         Target.Clear(Color.Clear);
+        Rehearsal.Note();
+        Scenes.Create("Kitchen");
+        Rehearsal.Advance();
+        Assert.Contains("Unlit Transparent", Assert.Single(Rehearsal.Noted)); // what this scene draws with comes first
         Wait(() =>
         {
             Graphics.HurryExpected();

@@ -4,11 +4,13 @@ namespace Corvel.Engine;
 
 /// <summary>
 /// Drivers finish a shader only when it first draws, anew for each kind of textures, blending and target: a pause that a player sees.
-/// A list of what the game draws with is gone through behind curtains instead; drivers then remember it on disk.
+/// A list of what the game draws with is gone through behind curtains instead; drivers then remember it on disk. It tells in which scenes
+/// each look was seen, since a slow driver needs several curtains for the whole list: those of the scenes that are open come first.
 /// </summary>
 public static class Rehearsal
 {
     const char Separator = '|';
+    const char ScenesFollow = '\t';
     const string NoTexture = "-";
     const string Tinted = "tinted";
     const string Mips = "mips";
@@ -16,9 +18,9 @@ public static class Rehearsal
     const string EvenWidth = "even-width"; // a power of two
     const string EvenHeight = "even-height";
 
-    static Queue<string> waiting = [];
+    static readonly List<(string Look, string[] Scenes)> waiting = [];
     static readonly Dictionary<string, Texture> models = [];
-    static OrderedDictionary<string, bool>? noted;
+    static OrderedDictionary<string, SortedSet<string>>? noted; // with their scenes
     static TargetTexture? target;
 
     static Rehearsal() =>
@@ -36,19 +38,29 @@ public static class Rehearsal
     public static void Prepare(string list)
     {
         if (Graphics.Device.IsReal && noted is null)
-            foreach (string line in list.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
-                waiting.Enqueue(line);
+            waiting.AddRange(Read(list));
     }
 
-    /// <summary>A slow driver needs several curtains for the whole list: what is wanted soon comes first.</summary>
-    internal static void Prefer(IReadOnlySet<string> shaders) =>
-        waiting = new(waiting.OrderByDescending(line => shaders.Contains(line[..Math.Max(0, line.IndexOf(Separator))])));
+    static IEnumerable<(string Look, string[] Scenes)> Read(string list)
+    {
+        foreach (string line in list.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
+        {
+            string[] parts = line.Split(ScenesFollow);
+            yield return (parts[0], parts.Length > 1 ? parts[1].Split(' ') : []);
+        }
+    }
 
-    /// <summary>From now on notes what is drawn with.</summary>
-    public static void Note() => noted ??= [];
+    /// <summary>From now on notes what is drawn with, and adds it to a list that there is already.</summary>
+    public static void Note(string list = "")
+    {
+        noted = [];
+        foreach (var (look, scenes) in Read(list))
+            noted[look] = new(scenes, StringComparer.Ordinal);
+    }
 
-    /// <summary>In the order of their first use.</summary>
-    public static IEnumerable<string> Noted => noted?.Keys ?? Enumerable.Empty<string>();
+    /// <summary>Those of most scenes first, as a curtain may open before the list is over.</summary>
+    public static IEnumerable<string> Noted =>
+        noted?.OrderByDescending(n => n.Value.Count).Select(n => n.Key + ScenesFollow + string.Join(' ', n.Value)) ?? [];
 
     internal static void Note(in Run run, in Lens lens)
     {
@@ -66,7 +78,11 @@ public static class Rehearsal
         foreach (var property in material.Shader.Properties)
             if (property.Kind == PropertyKind.Texture)
                 parts.Add(Describe(material.GetTexture(property.Id), false));
-        noted.TryAdd(string.Join(Separator, parts), true);
+        string look = string.Join(Separator, parts);
+        if (!noted.TryGetValue(look, out var scenes))
+            noted[look] = scenes = new(StringComparer.Ordinal);
+        if (Scenes.Loaded is [.., var newest])
+            scenes.Add(newest.Name);
     }
 
     static string Describe(Texture? texture, bool isTinted)
@@ -90,24 +106,28 @@ public static class Rehearsal
     /// <summary>Draws with the next one, where nobody sees it.</summary>
     internal static unsafe void Advance()
     {
-        if (!waiting.TryDequeue(out string? line))
+        if (IsOver)
             return;
-        string[] parts = line.Split(Separator);
+        int next = Math.Max(0, waiting.FindIndex(IsOfOpenScene));
+        string[] parts = waiting[next].Look.Split(Separator);
+        waiting.RemoveAt(next);
         if (parts.Length < 5 || Shaders.ByName(parts[0]) is not { } shader)
             return; // of an older or newer game
         var material = new Material(shader) { MainTexture = Model(parts[4]) };
         string[] blend = parts[3].Split(' ');
         material.SetInt("_SrcBlend", int.Parse(blend[0], CultureInfo.InvariantCulture));
         material.SetInt("_DstBlend", int.Parse(blend[^1], CultureInfo.InvariantCulture));
-        int next = 5;
+        int part = 5;
         foreach (var property in shader.Properties)
-            if (property.Kind == PropertyKind.Texture && next < parts.Length)
-                material.SetTexture(property.Name, Model(parts[next++]));
+            if (property.Kind == PropertyKind.Texture && part < parts.Length)
+                material.SetTexture(property.Name, Model(parts[part++]));
         target ??= new TargetTexture(4, 4) { Name = "Rehearsal" };
         Batch.Shared.Begin(new Lens(0, 0, 0, 0, 2, 2, new AreaInt(0, 0, 4, 4), parts[1] == "window" ? 0 : target.Target)); // beside the picture
         new Span<Vertex>(Batch.Shared.Take(1, material, parts[2] == "solid"), 4).Clear();
         Batch.Shared.Flush();
     }
+
+    static bool IsOfOpenScene((string Look, string[] Scenes) waiting) => Array.Exists(waiting.Scenes, s => Scenes.ByName(s) is not null);
 
     static Texture? Model(string words)
     {

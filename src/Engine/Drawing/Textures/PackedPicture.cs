@@ -55,11 +55,11 @@ public static class PackedPicture
         return header.StartsWith(Signature) && width is > 0 and <= LargestSide && height is > 0 and <= LargestSide ? (width, height) : null;
     }
 
-    /// <summary>Into as many pixels as asked for. False when the file is cut off or another one.</summary>
+    /// <summary>Into as many pixels as asked for. False when the file is missing, cut off or another one.</summary>
     internal static unsafe bool Read(string file, int width, int height, byte* into)
     {
         using var packed = RawMemory.FromFile(file);
-        if (packed.Span.Length < HeaderLength || SizeOf(packed.Span) is not { } size)
+        if (packed is null || packed.Span.Length < HeaderLength || SizeOf(packed.Span) is not { } size)
             return false;
         var source = packed.Span[HeaderLength..];
         int row = size.Width * 4;

@@ -3,7 +3,18 @@ namespace Corvel.QZB;
 public class LunchBoxShapeStepView<T> : LunchBoxCustomizationStepView<T>, IBakingTrayListener
     where T : LunchBoxCustomizationRecipeStep
 {
+    readonly List<SceneObject> _shapes = []; // else each would be read when it is touched
+
     protected override bool IsLidIdle => true;
+
+    protected override void LoadStep()
+    {
+        base.LoadStep();
+        foreach (var list in m_RecipeStep?.TrayData?.ScrollDatas.Values ?? [])
+        foreach (var item in list.ScrollItems)
+            if (Rewards?.IsItemOwned(item.m_ItemId) == true && LunchboxBuilder.Template(ShapeLayer.ShapesPath, item.m_ItemId) is { } shape)
+                _shapes.Add(shape);
+    }
 
     public override void StartOpeningSequence()
     {
