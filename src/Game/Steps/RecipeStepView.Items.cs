@@ -11,7 +11,8 @@ public partial class RecipeStepView<T>
 
     /// <summary>The one that this step names first, also when the child has left it.</summary>
     protected Bowl? BowlOfStep => Recipes.BowlOf(m_RecipeStep);
-    protected RecipeItem? DishOfStep => Recipes.DessertsInRecipe?.GetValueOrDefault(m_RecipeStep?.RecipeStepDessert() ?? "");
+    protected RecipeItem? DishOfStep =>
+        Recipes.DessertsInRecipe is { Count: > 0 } dishes ? dishes.GetValueOrDefault(m_RecipeStep?.RecipeStepDessert() ?? "") : null;
 
     /// <summary>What the child has made out of things that only this scene knows.</summary>
     protected virtual RecipeItem? Made => null;
