@@ -2,7 +2,7 @@ using Timer = Corvel.Utilities.Timer;
 
 namespace Corvel.QZB;
 
-/// <summary>Waits until the child has settled on something, then says what it was.</summary>
+/// <summary>Waits until the child has settled on something. Whoever wants to remark upon it derives from this.</summary>
 public class CommonRecipeStepListener : RecipeStepListener
 {
     const float SettleSeconds = 0.75f;

@@ -1,11 +1,21 @@
-using System.Globalization;
-using Corvel.Analytics;
-
 namespace Corvel.QZB;
 
 public partial class RecipeStepView<T>
 {
-    static RecipeManager Recipes => RecipeManager.Instance;
+    public const string ADD_ITEM_EVENT_NAME = "ADD_ITEM_EVENT";
+    public const string ADD_ITEM_DENIED_EVENT_NAME = "ADD_ITEM_DENIED_EVENT";
+    const string WaitingObject = "WaitingObject";
+
+    /// <summary>What was made before and is not needed now.</summary>
+    protected RecipeItem? WaitingItem => Recipes.GetRecipeItemFromCurrentStep(WaitingObject);
+
+    /// <summary>The one that this step names first, also when the child has left it.</summary>
+    protected Bowl? BowlOfStep => Recipes.BowlOf(m_RecipeStep);
+    protected RecipeItem? DishOfStep =>
+        Recipes.DessertsInRecipe is { Count: > 0 } dishes ? dishes.GetValueOrDefault(m_RecipeStep?.RecipeStepDessert() ?? "") : null;
+
+    /// <summary>What the child has made out of things that only this scene knows.</summary>
+    protected virtual RecipeItem? Made => null;
 
     public SceneSetup? SceneSetup =>
         m_RecipeStep is { } step && step.SceneSetupIndex >= 0 && step.SceneSetupIndex < m_SceneSetups.Length
@@ -21,43 +31,15 @@ public partial class RecipeStepView<T>
         SceneSetup.Live?.Owner.Active = true;
     }
 
-    protected virtual void LoadTray()
+    void LayAsideWhatWaits()
     {
-        if (m_RecipeStep?.TrayData is not { } data)
+        if (WaitingItem is not { } waiting)
             return;
-        m_TrayController = RecipeAssetsLoader.LoadAssetItem<BakingTrayController>(data.TrayPrefabName, "Tray");
-        if (m_TrayController == null)
-            return;
-        InitTray();
-        if (this is IBakingTrayListener listener)
-            m_TrayController.TrayListener = listener;
+        if (SceneSetup?.m_WaitingPlace is { } aside)
+            RegisterRecipeItem(waiting, aside, false);
+        else
+            Log.Warning($"The set-up has no m_WaitingPlace for {waiting.ItemID}: it stays where it is.", Owner);
     }
-
-    protected virtual void InitTray()
-    {
-        m_TrayController!.Owner.MoveUnder(Owner);
-        m_TrayController.m_OnTrayOpenEvent += OnTrayOpened;
-        m_TrayController.m_OnTrayCloseEvent += OnTrayClosed;
-    }
-
-    protected void LetTrayHandleSeveralFingers(bool several)
-    {
-        foreach (var item in m_TrayController?.TrayDataController?.m_ScrollItemController?.ItemContainers ?? [])
-            item.Get<ItemContainer>()?.HandleMultipleTouch = several;
-    }
-
-    /// <summary>Comes, and calls a child who hesitates: until something is taken from it, or as long as more is awaited.</summary>
-    protected void OfferTray(Func<bool>? isMoreAwaited = null)
-    {
-        if (m_TrayController == null)
-            return;
-        m_TrayController.OpenTray(true);
-        m_TrayController.InviteWhile(isMoreAwaited, () => _nextArrow is { IsShown: true });
-    }
-
-    protected virtual void OnTrayOpened() { }
-
-    protected virtual void OnTrayClosed() { }
 
     /// <summary>What the steps beside this one use too stays on screen between them.</summary>
     protected virtual void RegisterRecipeItem(
@@ -109,31 +91,6 @@ public partial class RecipeStepView<T>
 
     protected virtual void DestroyItem(RecipeItem recipeItem) => Recipes.DestroyItem(recipeItem);
 
-    protected virtual void ExecuteActions(RecipeAction.eActionTime actionTime)
-    {
-        if (m_RecipeStep is null || RecipeManager.Present?.Recipe is null)
-            return;
-        foreach (var action in m_RecipeStep.Actions)
-            if (action.ActionTime == actionTime)
-                ExecuteAction(action);
-    }
-
-    /// <summary>Whether everything that these actions change stands there already.</summary>
-    bool IsAllInSight(RecipeAction.eActionTime actionTime) =>
-        m_RecipeStep?.Actions.TrueForAll(action =>
-            action.ActionTime != actionTime || Recipes.GetRecipeItem(action.ItemID) is { IsDestroyed: false, Owner.ActiveInScene: true }
-        ) == true;
-
-    protected virtual void ExecuteAction(RecipeAction action)
-    {
-        if (Recipes.GetRecipeItem(action.ItemID) is not { IsDestroyed: false } item)
-            return;
-        if (action.ActionType == RecipeAction.ACTION_DESTROY_KEY)
-            DestroyItem(item);
-        else
-            Recipes.Execute(action, item);
-    }
-
     protected virtual void AddItem(string item, float quantity)
     {
         if (m_RecipeStep is null)
@@ -167,28 +124,4 @@ public partial class RecipeStepView<T>
 
     protected void SendEvent(string eventName, object? parameter) =>
         m_RecipeStepListener.Live?.OnRecipeStepEvent(this, m_RecipeStep, eventName, parameter);
-
-    public void AddItemToTelemetry(string item)
-    {
-        if (!string.IsNullOrEmpty(item) && !m_ItemsForTelemetry.Contains(item))
-            m_ItemsForTelemetry.Add(item);
-    }
-
-    public void RemoveItemFromTelemetry(string item) => m_ItemsForTelemetry.Remove(item);
-
-    protected void LogTelemetryEvents()
-    {
-        if (CorvelTelemetry.GetCurrentContext() is not { } context)
-            return;
-        var done = new TelemetryEvent(EventNameKey);
-        done.AddParameter(DurationKey, ((int)(Time.Now - _telemetryStepStartTimeStamp)).ToString(CultureInfo.InvariantCulture));
-        done.AddParameter(RecipeNameKey, RecipeManager.Instance.Recipe?.RecipeName ?? "");
-        done.AddParameter(StepNameKey, context.ContextName);
-        done.AddParameter(SelectionAppliedKey, m_ItemsForTelemetry.Count == 0 ? "no_selection" : string.Join(",", m_ItemsForTelemetry));
-        context.AddEvent(done);
-    }
-
-    protected bool IsPreviousViewMainMenu => m_FromView == GameConstants.MAIN_MENU;
-
-    protected void OnFinish() { }
 }

@@ -2,6 +2,12 @@ namespace Corvel.QZB;
 
 public partial class RecipeStepView<T>
 {
+    public const float CONFETTI_DURATION = 4;
+
+    protected ConfettiMaker? m_Confetti;
+    protected bool m_HasPlayedConfetti;
+    protected bool m_IsPlayingConfetti;
+    protected float m_Timer;
     bool _isPayoffOver;
     bool _isPayoffWaiting;
 

@@ -12,6 +12,12 @@ public partial class RecipeStepView<T>
         Asked,
     }
 
+    public const string APPLIANCE_MENU_ACTION = "OPEN_APPLIANCE_MENU";
+    public const string APPLIANCE_TOOL_SWAPPING_KEY = "ApplianceToolSwappingEnabled";
+
+    public ApplianceToolSelectionButton? m_ApplianceToolSelectionButton;
+    protected ApplianceTool? m_CurrentApplianceTool;
+    protected bool m_LoadApplianceOnViewOpened = true;
     ToolQuestion _toolQuestion;
 
     protected virtual void OnApplianceSelection()

@@ -2,6 +2,13 @@ namespace Corvel.QZB;
 
 public partial class RecipeStepView<T>
 {
+    const string OneMore = "Prompts/OneMore";
+
+    public bool m_DisplayVOAnimation = true;
+    protected bool m_PlayingOutroVOs;
+    readonly Reminder _reminder = new();
+    bool _hasBegun;
+
     static BakingVOController Voices => BakingVOController.Instance;
 
     protected virtual void SetupVOAnimation()
@@ -61,12 +68,6 @@ public partial class RecipeStepView<T>
         return true;
     }
 
-    public void PlayCustomPrompt(bool playCustomPrompt, string currentPrompt) { }
-
-    const string OneMore = "Prompts/OneMore";
-    readonly Reminder _reminder = new();
-    bool _hasBegun;
-
     /// <summary>Something goes by itself now. Under a finger she is silent anyway.</summary>
     protected virtual void PausePrompt() => ResumePrompt();
 
@@ -80,15 +81,16 @@ public partial class RecipeStepView<T>
         ResumePrompt();
     }
 
+    static void ForgetPrompts()
+    {
+        Hand.EndStep();
+        Voices.ForgetInstructions();
+    }
+
     protected virtual void OnSpecialOrderHintHidden(SceneObject? specialOrderItemObj) => PlayIntroVOs();
 
     /// <summary>The introduction asks for more than what is left to do.</summary>
     protected virtual bool IsPartlyDone => false;
-
-    /// <summary>Something that the child has taken waits for its hand, even if the next button is there.</summary>
-    protected virtual bool IsAtWork => false;
-
-    bool CanGoOn => !IsAtWork && _nextArrow is { IsShown: true };
 
     protected virtual bool IsWaitingForChild =>
         _toolQuestion == ToolQuestion.Asked || CurrentStateId == ViewStateId.Opened && m_StepState == eStepState.PLAYING;

@@ -6,12 +6,9 @@ using Corvel.Flow.LoadingScreens;
 
 namespace Corvel.QZB;
 
-/// <summary>Tells which tool the child chose in a menu over the step.</summary>
-public interface IApplianceMenu;
-
 /// <summary>
 /// The scene of one recipe step: its things slide in, the child plays, its things slide out. The life of a step from its
-/// first frame to its last is told here; its things and tray, its tools, its voices and its payoff in the other files.
+/// first frame to its last is told here; what it has and shows on the way, in the files beside this one.
 /// </summary>
 public partial class RecipeStepView<T> : View
     where T : RecipeStep
@@ -26,66 +23,31 @@ public partial class RecipeStepView<T> : View
         EXITING,
     }
 
-    public enum eButtonId
-    {
-        NEXT_STEP = 100,
-    }
-
-    public const string APPLIANCE_MENU_ACTION = "OPEN_APPLIANCE_MENU";
-    public const string ADD_ITEM_EVENT_NAME = "ADD_ITEM_EVENT";
-    public const string ADD_ITEM_DENIED_EVENT_NAME = "ADD_ITEM_DENIED_EVENT";
-    public const string APPLIANCE_TOOL_SWAPPING_KEY = "ApplianceToolSwappingEnabled";
-    public const string NextButtonSaveKey = Corvel.QZB.RecipeStep.NextButtonSaveKey;
     public const string AgeGateViewKey = "AGE_GATE";
-    public const string EventNameKey = "CompleteRecipeStep";
-    public const string DurationKey = "duration";
-    public const string RecipeNameKey = "recipe_name";
-    public const string StepNameKey = "step_name";
-    public const string SelectionAppliedKey = "selections_applied";
-    public const float CONFETTI_DURATION = 4;
-    const string WaitingObject = "WaitingObject";
     const float TimeToPassBy = 1;
 
-    public UIButton? m_NextButton;
     public RecipeStepListener? m_RecipeStepListener;
-    public bool m_DisplayVOAnimation = true;
     public SceneSetup[] m_SceneSetups = [];
-    public ApplianceToolSelectionButton? m_ApplianceToolSelectionButton;
-    protected ApplianceTool? m_CurrentApplianceTool;
-    protected BakingTrayController? m_TrayController;
-    protected ConfettiMaker? m_Confetti;
     protected StepItemPositionner? m_ItemPositionner;
     protected T? m_RecipeStep;
     protected eStepState m_StepState;
-    protected bool m_HasPlayedConfetti;
-    protected bool m_IsPlayingConfetti;
-    protected bool m_LoadApplianceOnViewOpened = true;
-    protected bool m_PlayingOutroVOs;
-    protected float m_Timer;
     protected string? m_FromView;
-    protected readonly List<string> m_ItemsForTelemetry = [];
     readonly PromotionPause _promotionPause = new();
     StoppableCoroutine? _waitForFlow;
-    float _telemetryStepStartTimeStamp;
-    NextArrow? _nextArrow;
-    bool _hasStarted;
     bool _isFinished;
-    bool _hasEnded;
     string? _lack;
 
+    static RecipeManager Recipes => RecipeManager.Instance;
+
     public T? RecipeStep => m_RecipeStep;
+    protected bool IsPreviousViewMainMenu => m_FromView == GameConstants.MAIN_MENU;
 
-    /// <summary>What was made before and is not needed now.</summary>
-    protected RecipeItem? WaitingItem => Recipes.GetRecipeItemFromCurrentStep(WaitingObject);
-
-    /// <summary>The one that this step names first, also when the child has left it.</summary>
-    protected Bowl? BowlOfStep => Recipes.BowlOf(m_RecipeStep);
-    protected RecipeItem? DishOfStep => Recipes.DessertsInRecipe?.GetValueOrDefault(m_RecipeStep?.RecipeStepDessert() ?? "");
+    // ---- coming ----
 
     protected override void OnWake()
     {
         base.OnWake();
-        RecipeManager.Instance.RecipeLoaded();
+        Recipes.RecipeLoaded();
         m_ItemPositionner = Get<StepItemPositionner>();
         if (m_RecipeStepListener == null)
             m_RecipeStepListener = Get<RecipeStepListener>(); // stands beside the view in most scenes
@@ -104,12 +66,7 @@ public partial class RecipeStepView<T> : View
 
     protected virtual void OnStepViewLoaded(Dictionary<string, object?>? parameters)
     {
-        if (m_NextButton != null)
-        {
-            m_NextButton.RegisterObserver(this);
-            _nextArrow = new NextArrow(m_NextButton);
-            HideNextButton();
-        }
+        LoadNextButton();
         m_ApplianceToolSelectionButton.Live?.RegisterObserver(this);
         DeactivateUnusedComponentForStep();
         if (parameters is null || !parameters.TryGetValue("STEP", out object? step))
@@ -122,7 +79,7 @@ public partial class RecipeStepView<T> : View
         if (isComingBack)
         {
             MeltingPicture.Hang(); // nor what this step undoes of its own
-            RecipeManager.Instance.LoadStepPersistantObject();
+            Recipes.LoadStepPersistantObject();
             Reset();
             if (m_RecipeStep is not null)
                 Recipes.RestoreItems(m_RecipeStep);
@@ -131,12 +88,12 @@ public partial class RecipeStepView<T> : View
         if (!BeginsWithAppliance && IsAllInSight(RecipeAction.eActionTime.START))
             ExecuteStartActions(); // else the last picture would melt into a look that changes a moment later
         if (m_RecipeStep is not null)
-            _lack = StepNeeds.LackOf(m_RecipeStep, name => RecipeManager.Instance.GetRecipeItem(name)?.Owner);
+            _lack = StepNeeds.LackOf(m_RecipeStep, name => Recipes.GetRecipeItem(name)?.Owner);
     }
 
     protected virtual void LoadStep()
     {
-        RecipeManager.Instance.LoadStepPersistantObject();
+        Recipes.LoadStepPersistantObject();
         SetupVOAnimation();
         LoadTray();
         LoadSceneSetups();
@@ -155,28 +112,7 @@ public partial class RecipeStepView<T> : View
             m_ItemPositionner.DisplayItems();
     }
 
-    void LayAsideWhatWaits()
-    {
-        if (WaitingItem is not { } waiting)
-            return;
-        if (SceneSetup?.m_WaitingPlace is { } aside)
-            RegisterRecipeItem(waiting, aside, false);
-        else
-            Log.Warning($"The set-up has no m_WaitingPlace for {waiting.ItemID}: it stays where it is.", Owner);
-    }
-
-    /// <summary>What the start actions change is put into the appliance first.</summary>
-    protected virtual bool BeginsWithAppliance => false;
-
     protected virtual void OnItemDisplayStarted() => ExecuteStartActions();
-
-    void ExecuteStartActions()
-    {
-        if (_hasStarted)
-            return;
-        _hasStarted = true;
-        ExecuteActions(RecipeAction.eActionTime.START);
-    }
 
     protected virtual void OnDisplayCompleted()
     {
@@ -201,9 +137,9 @@ public partial class RecipeStepView<T> : View
             OnApplianceSelection();
         else
             PassByWithout(_lack);
-        RecipeManager.Instance.PrepareNextStep();
+        Recipes.PrepareNextStep();
         if (m_RecipeStep is { SaveItemsToDisk: true })
-            RecipeManager.Instance.SaveItemsToDisk();
+            Recipes.SaveItemsToDisk();
     }
 
     /// <summary>Nobody could play the step to its end. It is seen for a moment, so that the scenes do not flicker.</summary>
@@ -250,6 +186,8 @@ public partial class RecipeStepView<T> : View
         }
     }
 
+    // ---- playing ----
+
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
@@ -275,46 +213,41 @@ public partial class RecipeStepView<T> : View
         }
     }
 
-    /// <summary>A step with a first order keeps the next button hidden until it is met.</summary>
-    public virtual bool HasCompletedSpecialOrderRequest() => true;
-
-    public bool SatisfiesFirstTimeUserExperienceSpecialOrderRequest(string itemID) => true;
-
-    public virtual void ShowNextButton()
+    protected override void OnFrame()
     {
-        if (RecipeManager.Instance.Recipe is { IsFirstTimeUserExperience: true } && !HasCompletedSpecialOrderRequest())
-        {
-            HideNextButton();
+        if (PauseManager.Instance.IsPaused)
             return;
-        }
-        m_TrayController.Live?.ShouldRandomPulse = false;
-        if (m_NextButton == null)
-        {
-            Log.Warning("The step's scene has no m_NextButton: nobody can go on.", Owner);
-            return;
-        }
-        if (_nextArrow is not { IsShown: false } arrow)
-            return;
-        arrow.Show();
-        ResumePrompt();
+        AskForTool();
+        Remind();
+        _nextArrow?.Listen();
+        WatchOutroVOs();
+        WatchConfetti();
     }
 
-    public virtual void HideNextButton() => _nextArrow?.Hide(wasSeen: m_StepState != eStepState.LOADING);
+    bool IsPlayedNow => m_StepState == eStepState.PLAYING && !PauseManager.Instance.IsPaused;
 
-    static void ForgetPrompts()
+    void OnTouchBegan(TouchEvent evt)
     {
-        Hand.EndStep();
-        Voices.ForgetInstructions();
-    }
-
-    /// <summary>What the document asks for at the step's end, once, whichever way leads on; never for a child who goes back.</summary>
-    protected void ExecuteEndActions()
-    {
-        if (_hasEnded)
+        if (!IsPlayedNow)
             return;
-        _hasEnded = true;
-        ExecuteActions(RecipeAction.eActionTime.END);
+        _hasBegun = true;
+        if (CanGoOn)
+            Prompt(m_RecipeStep!.CurrentPromptKey);
+        OnFingerDown(TouchPoints.Of(evt));
     }
+
+    /// <summary>Anywhere, also on a thing that cannot be touched yet.</summary>
+    protected virtual void OnFingerDown(Vector3 finger) { }
+
+    void OnTouchMissed(TouchEvent evt)
+    {
+        if (IsPlayedNow)
+            OnIdleTouch(evt);
+    }
+
+    protected virtual void OnIdleTouch(TouchEvent evt) => IdleTouches.Answer(evt);
+
+    // ---- going on ----
 
     /// <summary>The goal is met. Counts once, however often a hasty child finishes.</summary>
     protected virtual void OnStepFinish()
@@ -364,11 +297,11 @@ public partial class RecipeStepView<T> : View
             return;
         ExecuteEndActions();
         OnStepChanged();
-        m_StepState = RecipeManager.Instance.IsLastStep() ? eStepState.EXITING : eStepState.GOING_TO_NEXT;
+        m_StepState = Recipes.IsLastStep() ? eStepState.EXITING : eStepState.GOING_TO_NEXT;
         if (TelemetryContext is { TrackTelemetry: true } && m_RecipeStep is { TelemetryEnabled: true })
             LogTelemetryEvents();
         m_ItemsForTelemetry.Clear();
-        RecipeManager.Instance.GoToNextStep(TellNextStep());
+        Recipes.GoToNextStep(TellNextStep());
     }
 
     /// <summary>What the next step has to know.</summary>
@@ -382,6 +315,8 @@ public partial class RecipeStepView<T> : View
         OnNextStep();
     }
 
+    // ---- leaving ----
+
     protected virtual void OnStepChanged()
     {
         HideNextButton();
@@ -394,7 +329,7 @@ public partial class RecipeStepView<T> : View
     protected virtual void OnPreviousStep()
     {
         m_StepState = eStepState.GOING_TO_PREVIOUS;
-        RecipeManager.Instance.GoToPreviousStep();
+        Recipes.GoToPreviousStep();
         OnStepChanged();
     }
 
@@ -402,7 +337,7 @@ public partial class RecipeStepView<T> : View
     {
         AudioManager.Instance?.StopMusic(false);
         m_StepState = eStepState.EXITING;
-        RecipeManager.Instance.ExitRecipe(true);
+        Recipes.ExitRecipe(true);
     }
 
     public override void CloseView(Dictionary<string, object?>? parameters)
@@ -422,9 +357,6 @@ public partial class RecipeStepView<T> : View
         else
             base.StartClosingSequence();
     }
-
-    /// <summary>What the child has made out of things that only this scene knows.</summary>
-    protected virtual RecipeItem? Made => null;
 
     protected virtual void OnHideCompleted()
     {
@@ -459,6 +391,40 @@ public partial class RecipeStepView<T> : View
         ClearAddedItems();
         DestroyPersistantIngredients();
     }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        TouchManager.Present?.OnTouchBegan -= OnTouchBegan;
+        TouchManager.Present?.OnTouchMissed -= OnTouchMissed;
+        Hand.BeginStep(); // whatever comes now
+        _waitForFlow?.Stop();
+        m_ItemPositionner.Live?.UnregisterObserver(this);
+        m_ItemPositionner = null;
+        ExecuteActions(RecipeAction.eActionTime.DESTROY);
+        if (m_RecipeStep is not null)
+            RecipeManager.Present?.UnloadStepPersistentObjects(m_RecipeStep.StepIndex);
+        m_RecipeStep = null;
+        if (m_TrayController != null)
+        {
+            m_TrayController.m_OnTrayOpenEvent -= OnTrayOpened;
+            m_TrayController.m_OnTrayCloseEvent -= OnTrayClosed;
+        }
+        m_TrayController = null;
+        if (m_Confetti != null)
+        {
+            m_Confetti.End();
+            Destroy(m_Confetti.Owner);
+        }
+        m_Confetti = null;
+        if (m_StepState == eStepState.EXITING && !RecipeManager.IsInstanceNull)
+            RecipeManager.EndRecipe();
+        StopAllRoutines();
+        AdvertisementStatusHandler.UnRegisterAdvertisementCallbacks(OnAdStatusReceived);
+        _promotionPause.End();
+    }
+
+    // ---- under another screen ----
 
     public override void StartFocusLosingSequence()
     {
@@ -498,72 +464,6 @@ public partial class RecipeStepView<T> : View
         if (!fromGate && App.HasFocus && AudioManager.Instance is { IsPlayingMusic: false })
             BakingAudioManager.Instance.PlayBackgroundTheme(GameConstants.IN_GAME_BACKGROUND_MUSIC, true);
         ResumePrompt();
-    }
-
-    protected override void OnFrame()
-    {
-        if (PauseManager.Instance.IsPaused)
-            return;
-        AskForTool();
-        Remind();
-        _nextArrow?.Listen();
-        WatchOutroVOs();
-        WatchConfetti();
-    }
-
-    bool IsPlayedNow => m_StepState == eStepState.PLAYING && !PauseManager.Instance.IsPaused;
-
-    void OnTouchBegan(TouchEvent evt)
-    {
-        if (!IsPlayedNow)
-            return;
-        _hasBegun = true;
-        if (CanGoOn)
-            Prompt(m_RecipeStep!.CurrentPromptKey);
-        OnFingerDown(TouchPoints.Of(evt));
-    }
-
-    /// <summary>Anywhere, also on a thing that cannot be touched yet.</summary>
-    protected virtual void OnFingerDown(Vector3 finger) { }
-
-    void OnTouchMissed(TouchEvent evt)
-    {
-        if (IsPlayedNow)
-            OnIdleTouch(evt);
-    }
-
-    protected virtual void OnIdleTouch(TouchEvent evt) => IdleTouches.Answer(evt);
-
-    protected override void OnDestroyed()
-    {
-        base.OnDestroyed();
-        TouchManager.Present?.OnTouchBegan -= OnTouchBegan;
-        TouchManager.Present?.OnTouchMissed -= OnTouchMissed;
-        Hand.BeginStep(); // whatever comes now
-        _waitForFlow?.Stop();
-        m_ItemPositionner.Live?.UnregisterObserver(this);
-        m_ItemPositionner = null;
-        ExecuteActions(RecipeAction.eActionTime.DESTROY);
-        if (m_RecipeStep is not null)
-            RecipeManager.Present?.UnloadStepPersistentObjects(m_RecipeStep.StepIndex);
-        m_RecipeStep = null;
-        if (m_TrayController != null)
-        {
-            m_TrayController.m_OnTrayOpenEvent -= OnTrayOpened;
-            m_TrayController.m_OnTrayCloseEvent -= OnTrayClosed;
-        }
-        m_TrayController = null;
-        if (m_Confetti != null)
-        {
-            m_Confetti.End();
-            Destroy(m_Confetti.Owner);
-        }
-        m_Confetti = null;
-        if (m_StepState == eStepState.EXITING && !RecipeManager.IsInstanceNull)
-            RecipeManager.EndRecipe();
-        StopAllRoutines();
-        AdvertisementStatusHandler.UnRegisterAdvertisementCallbacks(OnAdStatusReceived);
-        _promotionPause.End();
     }
 
     /// <summary>What a finger held when the window was left lies there when the child comes back.</summary>

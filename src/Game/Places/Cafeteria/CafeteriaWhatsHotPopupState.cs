@@ -1,7 +1,7 @@
 using Corvel.Networking;
-using Corvel.QZB.Inputs;
 using Corvel.QZB.Telemetry;
 using Corvel.QZB.Telemetry.Popups;
+using Corvel.QZB.WhatsHot;
 
 namespace Corvel.QZB;
 
@@ -12,8 +12,7 @@ public class CafeteriaWhatsHotPopupState : CafeteriaState
     const string OpenAction = "GO_TO_WHATS_HOT_POPUP";
     const string SaveKeyPrefix = "WHATS_HOT_POPUP_";
     const string PopupId = "whats_hot";
-    const string LockID = "WhatsHotPopupLockID";
-    WhatsHot.WhatsHotPopupConfiguration? _config;
+    WhatsHotPopupConfiguration? _config;
     string _popupOpenedSaveKey = "";
 
     protected override void OnWake()
@@ -22,11 +21,9 @@ public class CafeteriaWhatsHotPopupState : CafeteriaState
         _popupOpenedSaveKey = SaveKeyPrefix + App.Version;
     }
 
-    static void Lock(bool locked) => CoreServices.Get<IInputService>()?.SetInputEnabled(!locked, LockID);
-
     public override void OnBegin()
     {
-        Lock(true);
+        WhatsHotPopupView.Lock(true);
         Init();
         base.OnBegin();
         _config = m_CafeteriaContext!.WhatsHotPopupConfig;
@@ -56,7 +53,7 @@ public class CafeteriaWhatsHotPopupState : CafeteriaState
 
     public override void Refresh()
     {
-        Lock(true);
+        WhatsHotPopupView.Lock(true);
         if (FlowManager.Instance.LastActiveViewKey == ViewKey)
         {
             QZBEvent.ExitReason = "close";
@@ -70,13 +67,13 @@ public class CafeteriaWhatsHotPopupState : CafeteriaState
         base.OnEnd();
         Destroy(_config);
         _config = null;
-        Lock(false);
+        WhatsHotPopupView.Lock(false);
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        Lock(false);
+        WhatsHotPopupView.Lock(false);
     }
 
     public override string GetNextStateId() => eCafeteriaStateId.RECIPECARDSELECTION_STATE;

@@ -41,7 +41,7 @@ public class CafeteriaZoom : CafeteriaState
     Vector3 _target;
     Material? _blurred;
 
-    static Camera? Camera => CameraManager.Instance.MainCamera is { IsDestroyed: false } camera ? camera : null;
+    static Camera? Camera => CameraManager.Instance.MainCamera.Live;
 
     protected override void OnWake()
     {

@@ -6,7 +6,6 @@ namespace Corvel.QZB;
 public class GrabLunchboxState : CafeteriaState
 {
     const string BoxFolder = "Prefabs/Cafeteria/";
-    const string LockID = "GrabLunchbox";
     const float TakesItAt = 0.9f;
 
     public SceneObject? m_LunchboxAnchor;
@@ -15,6 +14,7 @@ public class GrabLunchboxState : CafeteriaState
     [Authored]
     SceneObject[] _objectsToDeactivate = [];
 
+    readonly InputLock _lock = new("GrabLunchbox");
     QZLunchbox? _lunchbox;
 
     /// <summary>What she is going to find: the packed lunchbox on an empty counter.</summary>
@@ -48,7 +48,7 @@ public class GrabLunchboxState : CafeteriaState
     public override void OnBegin()
     {
         // A dialog in between would open the yard in the morning, and the child would never eat.
-        CoreServices.Get<IInputService>()?.SetInputEnabled(false, LockID);
+        _lock.IsOn = true;
         RecipeManager.Instance.PrepareLunch();
         Init();
         base.OnBegin();
@@ -76,6 +76,6 @@ public class GrabLunchboxState : CafeteriaState
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        CoreServices.Get<IInputService>()?.SetInputEnabled(true, LockID);
+        _lock.IsOn = false;
     }
 }

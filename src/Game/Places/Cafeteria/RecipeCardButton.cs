@@ -7,24 +7,24 @@ public class RecipeCardButton : UIButton
 {
     public string m_RecipeName = "";
     public UIButton? m_CloseButton;
-    string _lockerID = "";
+    InputLock? _lock;
 
     public List<CorvelSprite> SpritesToFade => m_CloseButton == null ? [] : m_CloseButton.GetAllInChildren<CorvelSprite>(true);
 
     protected override void OnWake()
     {
         base.OnWake();
-        _lockerID = m_RecipeName + "_RecipeCardButton";
+        _lock = new InputLock(m_RecipeName + "_RecipeCardButton");
     }
 
     public override void OnButtonFire()
     {
         base.OnButtonFire();
-        CoreServices.Get<IInputService>()?.SetInputEnabled(false, _lockerID);
+        _lock?.IsOn = true;
     }
 
     /// <summary>For a card whose recipe did not open after all.</summary>
-    public void ReleaseInput() => CoreServices.Get<IInputService>()?.SetInputEnabled(true, _lockerID);
+    public void ReleaseInput() => _lock?.IsOn = false;
 
     protected override void OnDestroyed()
     {

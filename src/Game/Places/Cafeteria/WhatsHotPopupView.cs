@@ -50,7 +50,8 @@ public class WhatsHotPopupView : View
     Tween? _buttonBounce;
     AutoTimer? _bounceTimer;
 
-    static void Lock(bool locked) => CoreServices.Get<IInputService>()?.SetInputEnabled(!locked, LockID);
+    /// <summary>The cafeteria keeps fingers off until the news are there, and again from their end until it goes on.</summary>
+    internal static void Lock(bool locked) => CoreServices.Get<IInputService>()?.SetInputEnabled(!locked, LockID);
 
     protected override void OnWake()
     {

@@ -3,7 +3,6 @@ namespace Corvel.QZB;
 /// <summary>Yuzette sits down, and her lunchbox opens large before the child.</summary>
 public class SchoolYardLunchboxOpeningState : SchoolYardState
 {
-    public const string CAFETERIA = GameConstants.MAIN_MENU;
     public const float TO_BENCH_TOP_TWEEN_DURATION = 0.2f;
     public const float DELAY_BEFORE_ZOOM_TO_LUNCH_BOX = 1;
     public const float ZOOM_IN_ON_LUNCH_BOX_DURATION = 1;

@@ -82,7 +82,7 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
             return;
         if (!SatisfiesFirstTimeUserExperienceSpecialOrderRequest(item))
         {
-            SendEvent("ADD_ITEM_DENIED_EVENT", null);
+            SendEvent(ADD_ITEM_DENIED_EVENT_NAME, null);
             return;
         }
         if (m_RecipeStep!.RemoveUsedFromScrollData)

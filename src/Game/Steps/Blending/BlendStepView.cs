@@ -44,7 +44,7 @@ public class BlendStepView<T> : RecipeStepView<T>
         base.OnStepViewLoaded(parameters);
         if (m_RecipeStep is null)
             return;
-        m_Blender = RecipeManager.Instance.GetRecipeItem<Bowl>(m_RecipeStep.RecipeStepBowl(), BakingEnums.eComponentTypes.BOWL);
+        m_Blender = BowlOfStep;
         if (m_Blender != null)
         {
             var place = Setup?.BowlAnchor is { IsDestroyed: false } anchor ? anchor : m_Blender.Transform;

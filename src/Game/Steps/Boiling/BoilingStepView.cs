@@ -16,9 +16,7 @@ public class BoilingStepView<T> : HeatingStepView<T, Boiler>
     protected override void OnStepViewLoaded(Dictionary<string, object?>? parameters)
     {
         base.OnStepViewLoaded(parameters);
-        if (m_RecipeStep is null)
-            return;
-        m_BoilingItem = RecipeManager.Instance.BowlsInRecipe?.GetValueOrDefault(m_RecipeStep.RecipeStepBowl());
+        m_BoilingItem = BowlOfStep;
     }
 
     protected override void OnDestroyed()

@@ -32,11 +32,7 @@ public class DynamicIngredientCuttingStepView<T> : IngredientCuttingStepView<T>
 
     Bowl? LoadBowlFromDessert()
     {
-        if (
-            RecipeManager.Instance.DessertsInRecipe is not { Count: > 0 } desserts
-            || desserts.GetValueOrDefault(m_RecipeStep!.RecipeStepDessert()) is not Dessert dish
-            || dish.Get<Bowl>() is not { } bowl
-        )
+        if (DishOfStep is not { } dish || dish.Get<Bowl>() is not { } bowl)
             return null;
         bowl.ItemID = dish.ItemID; // so it stays on screen for the steps that use the dish
         return bowl;

@@ -60,10 +60,7 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
         LetTrayHandleSeveralFingers(m_TrayItemsHandleMultipleTouch);
     }
 
-    void FindPlate() =>
-        m_MuffinPlate = m_RecipeStep is null
-            ? null
-            : RecipeManager.Instance.GetRecipeItem<MuffinPlate>(m_RecipeStep.RecipeStepBowl(), BakingEnums.eComponentTypes.BOWL);
+    void FindPlate() => m_MuffinPlate = BowlOfStep as MuffinPlate;
 
     protected override void OnStepStarted()
     {

@@ -8,8 +8,8 @@ public partial class RevealingStepView<T>
 {
     public const float BUTTON_PLACEMENT_DURATION = 1;
     public const float PADDING_BETWEEN_BUTTONS = 50;
-    const string ButtonsLock = "ApplianceButtons";
 
+    readonly InputLock _buttonsLock = new("ApplianceButtons");
     readonly List<ApplianceButton> m_ApplianceButtons = [];
     readonly List<InterpolationAnimation> m_ApplianceButtonAnimations = [];
 
@@ -23,7 +23,7 @@ public partial class RevealingStepView<T>
             return;
         var bounds = room.Bounds;
         float height = (room.Size.Y - (count - 1) * PADDING_BETWEEN_BUTTONS) / count;
-        CoreServices.Get<IInputService>()?.SetInputEnabled(false, ButtonsLock);
+        _buttonsLock.IsOn = true;
         for (int i = 0; i < count; i++)
         {
             if (RecipeAssetsLoader.LoadAssetItem<ApplianceButton>(step.Appliances[i]) is not { } button)
@@ -55,7 +55,7 @@ public partial class RevealingStepView<T>
         MarkTool(m_RevealingTool?.m_ItemID);
     }
 
-    void OnButtonTargetPositionReached(SceneObject? button) => CoreServices.Get<IInputService>()?.SetInputEnabled(true, ButtonsLock);
+    void OnButtonTargetPositionReached(SceneObject? button) => _buttonsLock.IsOn = false;
 
     void MarkTool(string? name)
     {

@@ -52,7 +52,7 @@ public class SlicingStepView<T> : RecipeStepView<T>
     protected override void LoadStep()
     {
         base.LoadStep();
-        m_Sliceable = m_RecipeStep is { } step ? RecipeManager.Instance.GetRecipeItem(step.RecipeStepDessert()) : null;
+        m_Sliceable = DishOfStep;
         if (m_Sliceable != null && (SceneSetup as SlicingSceneSetup)?.DessertAnchor is { } anchor)
             RegisterRecipeItem(m_Sliceable, anchor);
         HideApplianceSelectionButton();

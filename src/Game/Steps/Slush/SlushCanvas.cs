@@ -5,6 +5,8 @@ namespace Corvel.QZB;
 /// <summary>The slush mixture paints its stream here, wherever the brush target is.</summary>
 public class SlushCanvas : Canvas
 {
+    static readonly int s_top = Shaders.Property("_PositionTop");
+
     public FlatCollider? m_Collider2D;
     Vector3 m_TexturePosition;
 
@@ -27,7 +29,7 @@ public class SlushCanvas : Canvas
 
     public void SetClippingTopPosition(float top)
     {
-        if (Renderer != null && Renderer.OwnMaterial is { } look && look.Has("_PositionTop"))
-            look.SetFloat("_PositionTop", top);
+        if (Renderer != null && Renderer.OwnMaterial is { } look && look.Has(s_top))
+            look.SetFloat(s_top, top);
     }
 }

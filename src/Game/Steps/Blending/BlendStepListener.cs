@@ -1,3 +1,0 @@
-namespace Corvel.QZB;
-
-public class BlendStepListener : CommonRecipeStepListener;

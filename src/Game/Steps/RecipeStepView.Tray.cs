@@ -1,0 +1,44 @@
+namespace Corvel.QZB;
+
+public partial class RecipeStepView<T>
+{
+    protected BakingTrayController? m_TrayController;
+
+    protected virtual void LoadTray()
+    {
+        if (m_RecipeStep?.TrayData is not { } data)
+            return;
+        m_TrayController = RecipeAssetsLoader.LoadAssetItem<BakingTrayController>(data.TrayPrefabName, "Tray");
+        if (m_TrayController == null)
+            return;
+        InitTray();
+        if (this is IBakingTrayListener listener)
+            m_TrayController.TrayListener = listener;
+    }
+
+    protected virtual void InitTray()
+    {
+        m_TrayController!.Owner.MoveUnder(Owner);
+        m_TrayController.m_OnTrayOpenEvent += OnTrayOpened;
+        m_TrayController.m_OnTrayCloseEvent += OnTrayClosed;
+    }
+
+    protected void LetTrayHandleSeveralFingers(bool several)
+    {
+        foreach (var item in m_TrayController?.TrayDataController?.m_ScrollItemController?.ItemContainers ?? [])
+            item.Get<ItemContainer>()?.HandleMultipleTouch = several;
+    }
+
+    /// <summary>Comes, and calls a child who hesitates: until something is taken from it, or as long as more is awaited.</summary>
+    protected void OfferTray(Func<bool>? isMoreAwaited = null)
+    {
+        if (m_TrayController == null)
+            return;
+        m_TrayController.OpenTray(true);
+        m_TrayController.InviteWhile(isMoreAwaited, () => _nextArrow is { IsShown: true });
+    }
+
+    protected virtual void OnTrayOpened() { }
+
+    protected virtual void OnTrayClosed() { }
+}
