@@ -62,7 +62,10 @@ sealed class ContentBuild(string from, string to)
             }
             catch (Exception e) when (e is InvalidDataException or IOException or XmlException or AggregateException or ArgumentException)
             {
-                string file = e is XmlException { SourceUri.Length: > 0 } broken ? new Uri(broken.SourceUri).LocalPath : job.Inputs[0];
+                string file =
+                    e is RecipeBuild.FaultInSource fault ? fault.File
+                    : e is XmlException { SourceUri.Length: > 0 } broken ? new Uri(broken.SourceUri).LocalPath
+                    : job.Inputs[0];
                 string what = (e as AggregateException)?.InnerException?.Message ?? e.Message;
                 Fault(file, e, what.Split(" Line ")[0]); // the place stands before it
                 (results[i], hashes[i]) = ([], ""); // made again next time
