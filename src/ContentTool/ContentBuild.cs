@@ -81,7 +81,9 @@ sealed class ContentBuild(string from, string to)
         RemoveOld(lines);
         AddAliases(lines);
         lines.Sort(StringComparer.Ordinal);
-        File.WriteAllLines(Path.Combine(to, Engine.ResourceRoot.CatalogueName), lines);
+        string catalogue = Path.Combine(to, Engine.ResourceRoot.CatalogueName);
+        if (!File.Exists(catalogue) || !File.ReadLines(catalogue).SequenceEqual(lines))
+            File.WriteAllLines(catalogue, lines); // a game that runs may read the same one just now
         File.WriteAllLines(
             StateFile,
             [

@@ -14,7 +14,7 @@ public sealed class MissingThingsTests : Workshop
         const string Start = "GO_TO_";
         const string End = "_RECIPE_STEP";
         var kinds = XDocument
-            .Load(Path.Combine(PlayTests.content.Value, "XML/Flow.xml"))
+            .Load(Path.Combine(WholeGame.Content, "XML/Flow.xml"))
             .Descendants("action")
             .Select(action => (string?)action.Attribute("key") ?? "")
             .Where(key => key.EndsWith(End))

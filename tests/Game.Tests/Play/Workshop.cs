@@ -20,7 +20,7 @@ public abstract class Workshop : IDisposable
     /// <summary>A document of the game with something else in it.</summary>
     protected static (string File, string Text) Changed(string file, string old, string now)
     {
-        string text = File.ReadAllText(Path.Combine(PlayTests.content.Value, file));
+        string text = File.ReadAllText(Path.Combine(WholeGame.Content, file));
         Assert.Contains(old, text);
         return (file, text.Replace(old, now));
     }
