@@ -62,7 +62,10 @@ sealed class ContentBuild(string from, string to)
             }
             catch (Exception e) when (e is InvalidDataException or IOException or XmlException or AggregateException or ArgumentException)
             {
-                string file = e is XmlException { SourceUri.Length: > 0 } broken ? new Uri(broken.SourceUri).LocalPath : job.Inputs[0];
+                string file =
+                    e is RecipeBuild.FaultInSource fault ? fault.File
+                    : e is XmlException { SourceUri.Length: > 0 } broken ? new Uri(broken.SourceUri).LocalPath
+                    : job.Inputs[0];
                 string what = (e as AggregateException)?.InnerException?.Message ?? e.Message;
                 Fault(file, e, what.Split(" Line ")[0]); // the place stands before it
                 (results[i], hashes[i]) = ([], ""); // made again next time
@@ -78,7 +81,9 @@ sealed class ContentBuild(string from, string to)
         RemoveOld(lines);
         AddAliases(lines);
         lines.Sort(StringComparer.Ordinal);
-        File.WriteAllLines(Path.Combine(to, Engine.ResourceRoot.CatalogueName), lines);
+        string catalogue = Path.Combine(to, Engine.ResourceRoot.CatalogueName);
+        if (!File.Exists(catalogue) || !File.ReadLines(catalogue).SequenceEqual(lines))
+            File.WriteAllLines(catalogue, lines); // a game that runs may read the same one just now
         File.WriteAllLines(
             StateFile,
             [

@@ -5,14 +5,16 @@ using System.Xml.Linq;
 namespace Corvel.ContentTool;
 
 /// <summary>
-/// Many dishes end alike, so their recipes say `&lt;steps of="Lunch" dish="Soup"/&gt;`. The game gets the steps of `XML/Steps/Lunch.xml`
-/// in that place; an attribute that says `{dish}` there becomes "Soup", and one that says `{spoon?}` goes, as no spoon is given here.
+/// Many recipes say the same, so they bring it in: `&lt;Tray of="Plates"/&gt;` becomes the tray of `XML/Steps/Tray/Plates.xml`, and
+/// `&lt;steps of="Lunch" dish="Soup"/&gt;` all steps of `XML/Steps/Lunch.xml`. An attribute that says `{dish}` there becomes "Soup",
+/// and one that says `{spoon?}` goes, as no spoon is given here.
 /// </summary>
 static partial class RecipeBuild
 {
     public const string Recipes = "XML/Recipes/";
     public const string Steps = "XML/Steps/";
     const LoadOptions WithPlaces = LoadOptions.PreserveWhitespace | LoadOptions.SetLineInfo;
+    static readonly string[] s_shared = ["steps", "VoiceOvers", "Tray"]; // shared steps may bring in the other two
 
     [GeneratedRegex(@"^(?<recipe>XML/Recipes/\w+\.xml)\((?<line>\d+),(?<column>\d+)\): (?<what>.*)", RegexOptions.Singleline)]
     private static partial Regex FaultOfRecipe { get; }
@@ -20,7 +22,9 @@ static partial class RecipeBuild
     public static string[] Inputs(string file)
     {
         string shared = StepsFor(file);
-        return Directory.Exists(shared) ? [file, .. Directory.GetFiles(shared).Order(StringComparer.Ordinal)] : [file];
+        return Directory.Exists(shared)
+            ? [file, .. Directory.GetFiles(shared, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal)]
+            : [file];
     }
 
     public static (string, string, string) Write(string file, string to, string name)
@@ -38,32 +42,43 @@ static partial class RecipeBuild
 
     static XDocument Read(string file)
     {
-        var recipe = XDocument.Load(file, WithPlaces);
-        foreach (var place in recipe.Descendants("steps").Where(e => e.Attribute("of") is not null).ToArray())
-            place.ReplaceWith(SharedSteps(place, StepsFor(file)));
+        var recipe = Load(file);
+        foreach (string part in s_shared)
+        foreach (var place in recipe.Descendants(part).Where(e => e.Attribute("of") is not null).ToArray())
+            place.ReplaceWith(Shared(place, StepsFor(file)));
         return recipe;
     }
 
-    static XNode[] SharedSteps(XElement place, string folder)
+    static XDocument Load(string file)
     {
-        string name = place.Attribute("of")!.Value;
-        string file = Path.Combine(folder, name + ".xml");
+        var document = XDocument.Load(file, WithPlaces);
+        foreach (var element in document.Descendants())
+            element.AddAnnotation(file); // it may go into a recipe
+        return document;
+    }
+
+    static string FileOf(XElement element) => element.Annotation<string>()!;
+
+    static XNode[] Shared(XElement place, string folder)
+    {
+        bool isSteps = place.Name == "steps";
+        string name = (isSteps ? "" : place.Name + "/") + place.Attribute("of")!.Value + ".xml";
+        string file = Path.Combine(folder, name);
         if (!File.Exists(file))
-            throw Fault(place, $"there is no {Steps}{name}.xml");
-        var steps = XDocument.Load(file, WithPlaces).Root!;
-        FillIn(steps, place, name);
-        foreach (var step in steps.Elements())
-            step.AddAnnotation($"{Steps}{name}.xml");
-        XNode[] nodes = [.. steps.Nodes()];
-        steps.RemoveNodes(); // nodes that still had a parent would be copied, without their places
+            throw new FaultInSource(place, $"there is no {Steps}{name}");
+        var shared = Load(file).Root!;
+        FillIn(shared, place, Steps + name);
+        XNode[] nodes = isSteps ? [.. shared.Nodes()] : [shared];
+        foreach (var node in nodes)
+            node.Remove(); // nodes that still had a parent would be copied, without their places
         return nodes;
     }
 
     /// <summary>Puts what the recipe gives into the attributes that ask for it.</summary>
-    static void FillIn(XElement steps, XElement given, string name)
+    static void FillIn(XElement shared, XElement given, string name)
     {
         HashSet<string> asked = ["of"];
-        foreach (var attribute in steps.Descendants().Attributes().ToArray())
+        foreach (var attribute in shared.DescendantsAndSelf().Attributes().ToArray())
         {
             if (attribute.Value is not ['{', .. var wish, '}'])
                 continue;
@@ -74,13 +89,18 @@ static partial class RecipeBuild
             else if (wish != wanted)
                 attribute.Remove();
             else
-                throw Fault(given, $"the steps of {name} need '{wanted}'");
+                throw new FaultInSource(given, $"{name} needs '{wanted}'");
         }
         if (given.Attributes().FirstOrDefault(a => !asked.Contains(a.Name.LocalName)) is { } unknown)
-            throw Fault(unknown, $"the steps of {name} ask for no '{unknown.Name}'");
+            throw new FaultInSource(unknown, $"{name} asks for no '{unknown.Name}'");
     }
 
-    static XmlException Fault(IXmlLineInfo at, string what) => new(what, null, at.LineNumber, at.LinePosition);
+    /// <summary>In the recipe or in what it brings in.</summary>
+    public sealed class FaultInSource(XObject at, string what)
+        : XmlException(what, null, ((IXmlLineInfo)at).LineNumber, ((IXmlLineInfo)at).LinePosition)
+    {
+        public string File { get; } = FileOf(at as XElement ?? at.Parent!);
+    }
 
     /// <summary>A fault that was found in a built recipe, told with the place where its author wrote it.</summary>
     public static string AtItsSource(string fault, string from)
@@ -92,7 +112,7 @@ static partial class RecipeBuild
         var built = XDocument.Parse(written.ToString(SaveOptions.DisableFormatting), LoadOptions.SetLineInfo);
         var at = (int.Parse(found.Groups["line"].Value), int.Parse(found.Groups["column"].Value));
         var source = written.Descendants().Zip(built.Descendants()).Last(pair => PlaceOf(pair.Second).CompareTo(at) <= 0).First;
-        string file = source.AncestorsAndSelf().Select(e => e.Annotation<string>()).FirstOrDefault(f => f is not null) ?? recipe;
+        string file = Path.GetRelativePath(from, FileOf(source)).Replace('\\', '/');
         var (line, column) = PlaceOf(source);
         return $"{file}({line},{column}): {found.Groups["what"].Value}{(file == recipe ? "" : $", for {recipe}")}";
     }

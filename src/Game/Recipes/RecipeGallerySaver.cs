@@ -1,5 +1,4 @@
 using System.Globalization;
-using Corvel.Localization.Services;
 
 namespace Corvel.QZB;
 
@@ -54,8 +53,6 @@ public sealed class RecipeGallerySaver
     static bool IsDishMoving =>
         RecipeManager.Instance.DessertsInRecipe is { } dishes && dishes.Values.Any(d => d != null && !d.IsReadyToExit());
 
-    static string Localized(string key) => CoreServices.Get<ILocalizationService>()?.GetText(key) ?? "";
-
     void WriteDown(Recipe recipe)
     {
         string ingredients = string.Concat(
@@ -66,10 +63,10 @@ public sealed class RecipeGallerySaver
                 .Select((line, i) => string.Format(CultureInfo.InvariantCulture, "{0}. {1}\n/\n", i + 1, line))
         );
         m_CompletedRecipeData = new CompletedRecipeData(
-            Localized(BakingEnums.AssetNameToEnum(recipe.RecipeName)),
-            Localized(LOCALIZED_KEY_INGREDIENTS_TITLE),
+            RecipeStep.Localized(BakingEnums.AssetNameToEnum(recipe.RecipeName)),
+            RecipeStep.Localized(LOCALIZED_KEY_INGREDIENTS_TITLE),
             ingredients,
-            Localized(LOCALIZED_KEY_INSTRUCTIONS_TITLE),
+            RecipeStep.Localized(LOCALIZED_KEY_INSTRUCTIONS_TITLE),
             instructions,
             recipe.RecipeName
         );
@@ -79,7 +76,7 @@ public sealed class RecipeGallerySaver
     /// <summary>The lines of a text whose numbered gaps the steps fill.</summary>
     static IEnumerable<string> Lines(string key, Recipe recipe, Func<RecipeStep, (int Index, string Text)> part)
     {
-        string text = key.Length == 0 ? "" : Localized(key);
+        string text = key.Length == 0 ? "" : RecipeStep.Localized(key);
         if (text.Length == 0)
             return [];
         foreach (var step in recipe.Steps)

@@ -80,7 +80,7 @@ public sealed partial class RecipeManager : Component
     }
     public static bool IsInstanceNull => m_Instance == null;
 
-    /// <summary>None while nobody cooks.</summary>
+    /// <summary>None before somebody has asked for the instance. It stays when the recipe is over.</summary>
     public static RecipeManager? Present => m_Instance.Live;
     public static Dictionary<string, Ingredient> Ingredients
     {
@@ -383,8 +383,7 @@ public sealed partial class RecipeManager : Component
 
     static void UnloadGameManagers()
     {
-        if (!BakingVOController.IsInstanceNull)
-            BakingVOController.Instance.UnloadVOWindow();
+        BakingVOController.Present?.UnloadVOWindow();
         BakingPausePanelController.Present?.UnloadPausePanel();
     }
 

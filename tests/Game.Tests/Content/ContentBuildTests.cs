@@ -150,7 +150,7 @@ public sealed class ContentBuildTests : IDisposable
     }
 
     [Fact]
-    public void Recipes_share_steps_and_their_faults_are_named_where_they_were_written()
+    public void Recipes_share_steps_lines_and_trays_and_their_faults_are_named_where_they_were_written()
     {
         Write(
             "XML/Steps/Lunch.xml",
@@ -158,15 +158,16 @@ public sealed class ContentBuildTests : IDisposable
             <steps>
               <Pack scene="{scene?}">
                 <thing name="{dish}"/></Pack>
-              <Eat/>
+              <Eat><VoiceOvers of="Calling" line="{dish}"/></Eat>
             </steps>
             """
         );
+        Write("XML/Steps/VoiceOvers/Calling.xml", "<VoiceOvers>\n<Call path='{line}'/></VoiceOvers>");
         Write("XML/Recipes/Soup.xml", "<recipe><steps>\n<steps of='Lunch' dish='Pot'/>\n<Wash/></steps></recipe>");
         Assert.True(Build() == 0, errors.ToString());
         string built = File.ReadAllText(to + "/XML/Recipes/Soup.xml");
         Assert.Equal(
-            """<recipe><steps><Pack><thing name="Pot"/></Pack><Eat/><Wash/></steps></recipe>""",
+            """<recipe><steps><Pack><thing name="Pot"/></Pack><Eat><VoiceOvers><Call path="Pot"/></VoiceOvers></Eat><Wash/></steps></recipe>""",
             string.Concat(built.Split('\n').Select(line => line.Trim())).Replace(" />", "/>")
         );
         string FaultAt(string element)
@@ -175,15 +176,19 @@ public sealed class ContentBuildTests : IDisposable
             return RecipeBuild.AtItsSource($"XML/Recipes/Soup.xml({before.Length},{before[^1].Length + 1}): no", from);
         }
         Assert.Equal("XML/Steps/Lunch.xml(3,6): no, for XML/Recipes/Soup.xml", FaultAt("thing"));
+        Assert.Equal("XML/Steps/VoiceOvers/Calling.xml(2,2): no, for XML/Recipes/Soup.xml", FaultAt("Call"));
         Assert.Equal("XML/Recipes/Soup.xml(3,2): no", FaultAt("Wash"));
 
         Write("XML/Recipes/Soup.xml", "<recipe><steps>\n<steps of='Lunch'/></steps></recipe>");
         Write("XML/Recipes/Stew.xml", "<recipe><steps>\n<steps of='Lunch' dish='Pot' spoon='Big'/></steps></recipe>");
         Write("XML/Recipes/Tea.xml", "<recipe><steps>\n<steps of='Tea'/></steps></recipe>");
-        Assert.Equal(3, Build());
-        Assert.Contains("Soup.xml(2,2): the steps of Lunch need 'dish'", errors.ToString());
-        Assert.Contains("Stew.xml(2,30): the steps of Lunch ask for no 'spoon'", errors.ToString());
+        Write("XML/Recipes/Cake.xml", "<recipe><steps><steps of='Party'/></steps></recipe>");
+        Write("XML/Steps/Party.xml", "<steps>\n<Sing><Tray of='Songs'/></Sing></steps>");
+        Assert.Equal(4, Build());
+        Assert.Contains("Soup.xml(2,2): XML/Steps/Lunch.xml needs 'dish'", errors.ToString());
+        Assert.Contains("Stew.xml(2,30): XML/Steps/Lunch.xml asks for no 'spoon'", errors.ToString());
         Assert.Contains("Tea.xml(2,2): there is no XML/Steps/Tea.xml", errors.ToString());
+        Assert.Contains("Party.xml(2,8): there is no XML/Steps/Tray/Songs.xml", errors.ToString());
     }
 
     [Fact]

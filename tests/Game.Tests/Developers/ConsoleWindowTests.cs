@@ -18,7 +18,7 @@ public sealed class ConsoleWindowTests : IDisposable
 {
     readonly TestHost host = new();
 
-    public ConsoleWindowTests() => Assets.AddRoot(PlayTests.content.Value);
+    public ConsoleWindowTests() => Assets.AddRoot(WholeGame.Content);
 
     public void Dispose() => host.Dispose();
 

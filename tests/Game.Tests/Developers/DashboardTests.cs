@@ -9,7 +9,7 @@ public sealed class DashboardTests
     public static TheoryData<string> Scripts =>
         [
             .. Directory
-                .GetFiles(Path.Combine(Path.GetDirectoryName(PlayTests.ScriptFile(""))!, "developers"), "*.touches")
+                .GetFiles(Path.Combine(Path.GetDirectoryName(WholeGame.ScriptFile(""))!, "developers"), "*.touches")
                 .Select(file => Path.GetFileNameWithoutExtension(file)),
         ];
 
@@ -18,8 +18,8 @@ public sealed class DashboardTests
     {
         using var host = new TestHost();
         host.BecomeDevelopmentBuild();
-        var script = TouchScript.FromFile(PlayTests.ScriptFile("developers/" + name));
-        PlayTests.Start(host, script.StartOptions);
+        var script = TouchScript.FromFile(WholeGame.ScriptFile("developers/" + name));
+        WholeGame.Start(host, script.StartOptions);
         host.Play(script);
     }
 

@@ -21,7 +21,7 @@ public sealed class AnimationWrapperTests : IDisposable
             place.Add<ClipPlayer>().Clips = [.. s_names.Select(n => new Clip { Name = n, Length = 0.5f })];
         else
         {
-            Assets.AddRoot(Play.PlayTests.content.Value);
+            Assets.AddRoot(WholeGame.Content);
             var atlas = Assets.ByPath<CorvelSpriteAtlasData>("Sprites/Goodies");
             var frames = place.Add<CorvelSpriteAnimationData>();
             foreach (string name in s_names)

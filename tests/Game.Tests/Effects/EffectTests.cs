@@ -315,7 +315,7 @@ public sealed class EffectTests : IDisposable
         });
         Assert.Equal(Layers.ByName("UI"), part.Layer);
 
-        Assets.AddRoot(Play.PlayTests.content.Value);
+        Assets.AddRoot(WholeGame.Content);
         var sprite = new SceneObject("Picture").Add<CorvelSprite>();
         sprite.SwitchCollection(Assets.ByPath<CorvelSpriteAtlasData>("Sprites/Goodies"));
         var named = Thing<SpriteSelector>(s => sprite.Owner.MoveUnder(s.Owner), "VanillaBottle(Clone)");

@@ -74,7 +74,7 @@ public sealed class SmallComponentTests : IDisposable
     [Fact]
     public void A_line_is_as_long_as_the_words_above_it()
     {
-        Assets.AddRoot(PlayTests.content.Value); // the font
+        Assets.AddRoot(WholeGame.Content); // the font
         SceneObject sign = new("Sign");
         var words = sign.Add<SceneText>();
         words.Text = "Pie";
@@ -147,7 +147,7 @@ public sealed class SmallComponentTests : IDisposable
     [Fact]
     public void Further_lines_are_indented_and_a_word_is_bold_wherever_its_mark_stands()
     {
-        Assets.AddRoot(PlayTests.content.Value); // the font
+        Assets.AddRoot(WholeGame.Content); // the font
         SceneText Letters(string name)
         {
             var text = new SceneObject(name).Add<SceneText>();

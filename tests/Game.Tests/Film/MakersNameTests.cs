@@ -26,7 +26,7 @@ public sealed class MakersNameTests : IEventHandler
         )
         {
             using var host = new TestHost(dataFolder: saved);
-            PlayTests.Start(host, []);
+            WholeGame.Start(host, []);
             CorvelTelemetry.AddEventHandler(this);
             host.Play("wait view VIDEO_PLAYER within 10\nwait 0.3\ntouch Picture\n" + next);
         }

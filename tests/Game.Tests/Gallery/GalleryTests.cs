@@ -210,7 +210,7 @@ public sealed class GalleryTests : IDisposable
         foreach (string shape in new[] { "Lunchbox8", "Lunchbox1", "Lunchbox1", "Lunchbox1", "Lunchbox1", "Lunchbox1" })
             Keep(shape);
         File.Delete(Path.Combine(folder, "HighResGlitter_0.png")); // somebody has taken it away
-        PlayTests.Start(host, ["--scene", "Gallery"]);
+        WholeGame.Start(host, ["--scene", "Gallery"]);
         host.Play("wait view GALLERY\nwait 1\ntouch Slot3\nwait view GALLERY_POLAROID\nwait 1");
         string Shown() => SceneObject.FindFirst<GalleryPolaroidView>()!.m_PolaroidLunchboxAnchor!.Owner.Children.Single().Name;
         Assert.StartsWith("Lunchbox1", Shown());
@@ -224,7 +224,7 @@ public sealed class GalleryTests : IDisposable
     public void A_lunchbox_that_is_revealed_again_while_it_grows_gets_its_full_size()
     {
         Keep("Lunchbox1");
-        PlayTests.Start(host, ["--scene", "Gallery"]);
+        WholeGame.Start(host, ["--scene", "Gallery"]);
         host.Play("wait view GALLERY\nwait 1");
         var shelf = SceneObject.FindFirst<LunchboxGalleryController>()!;
         var size = shelf.Slots[0].Transform.LocalScale;
@@ -241,7 +241,7 @@ public sealed class GalleryTests : IDisposable
     public void Of_two_fingers_on_the_shelf_the_first_one_chooses()
     {
         Keep("Lunchbox1");
-        PlayTests.Start(host, ["--recipe", "Cupcake", "--step", "9"]);
+        WholeGame.Start(host, ["--recipe", "Cupcake", "--step", "9"]);
         host.Play(
             """
             wait view REVEAL_PAYOFF within 20
@@ -263,7 +263,7 @@ public sealed class GalleryTests : IDisposable
     [Fact]
     public void A_gift_opens_at_the_third_tap_of_both_hands()
     {
-        PlayTests.Start(host, ["--recipe", "Cupcake", "--step", "9"]);
+        WholeGame.Start(host, ["--recipe", "Cupcake", "--step", "9"]);
         host.Play("wait view REVEAL_PAYOFF within 20\nwait object Gift/Box within 10\nwait 1");
         var box = SceneObject.FindFirst<TappableGift>()!.GetInChildren<StatePlayer>(true)!;
         for (int tap = 0; tap < 3; tap++)
@@ -278,7 +278,7 @@ public sealed class GalleryTests : IDisposable
     public void A_dish_that_was_touched_too_early_is_forgotten_by_who_looks_at_a_lunchbox_meanwhile()
     {
         Keep("Lunchbox1");
-        PlayTests.Start(host, ["--scene", "SchoolYard"]);
+        WholeGame.Start(host, ["--scene", "SchoolYard"]);
         host.Play(
             """
             wait view SCHOOL_YARD within 10
@@ -320,7 +320,7 @@ public sealed class GalleryTests : IDisposable
         foreach (string dish in (string[])["Cupcake", "Sandwich", "Milkshake"])
             SaveManager.Instance.Save(dish + Recipe.IS_FIRST_TIME_USER_EXPERIENCE_SAVE_KEY_SUFFIX, false);
         SaveManager.Instance.Save(RewardsService.NextRewardIndexSaveKey, 1);
-        PlayTests.Start(host, ["--recipe", "Lunchbox"]);
+        WholeGame.Start(host, ["--recipe", "Lunchbox"]);
         host.Play(
             "wait view LUNCH_BOX_SHAPE within 20\nwait 1\ntouch ItemContainer1\nwait 1\ntouch ItemContainer5\nwait 0.2\ntouch ItemContainer4\nwait 0.6"
         );
@@ -338,7 +338,7 @@ public sealed class GalleryTests : IDisposable
     [Fact]
     public void After_a_touch_on_a_gift_the_tray_frames_the_crayon_only_if_it_is_in_the_hand()
     {
-        PlayTests.Start(host, ["--recipe", "Lunchbox"]);
+        WholeGame.Start(host, ["--recipe", "Lunchbox"]);
         host.Play("wait view LUNCH_BOX_SHAPE within 20\nwait 1\ntouch ItemContainer1\nwait 1\ntouch Next/Button");
         host.Play("wait view LUNCH_BOX_DRAWING within 15\nwait 1");
         string? FramedAfterGift(string tool)
@@ -356,10 +356,10 @@ public sealed class GalleryTests : IDisposable
     [Fact]
     public void Whoever_has_eaten_hears_that_the_disk_refused_the_lunchbox()
     {
-        PlayTests.Start(host, ["--recipe", "Cupcake", "--step", "99"]);
+        WholeGame.Start(host, ["--recipe", "Cupcake", "--step", "99"]);
         Directory.CreateDirectory(Path.Combine(folder, "Thumbnail_0.png")); // the last file that would be written
         Assert.False(Keep("Lunchbox1"));
-        host.Play(TouchScript.FromFile(PlayTests.ScriptFile("lunchbox/eat")));
+        host.Play(TouchScript.FromFile(WholeGame.ScriptFile("lunchbox/eat")));
         Assert.Contains("may not write", ((DialogPromptView)FlowManager.Instance.CurrentView!).MessageText!.Value);
         host.Play("touch Confirm\nwait view MAIN_MENU within 5");
     }
@@ -367,7 +367,7 @@ public sealed class GalleryTests : IDisposable
     [Fact]
     public void Whoever_makes_a_lunchbox_for_the_shelf_hears_that_the_disk_refuses_it()
     {
-        PlayTests.Start(host, ["--recipe", "Lunchbox"]);
+        WholeGame.Start(host, ["--recipe", "Lunchbox"]);
         host.Play(MakeLunchbox);
         Directory.CreateDirectory(Path.Combine(folder, "Thumbnail_0.png")); // the last file that would be written
         host.Play("touch Next/Button\nwait view DIALOG_PROMPT within 15\nwait 0.6\ntouch Confirm\nwait view GALLERY within 5\nwait 4");
@@ -378,7 +378,7 @@ public sealed class GalleryTests : IDisposable
     [Fact]
     public void Whoever_goes_just_before_the_new_lunchbox_was_long_enough_to_be_seen_goes_once()
     {
-        PlayTests.Start(host, ["--recipe", "Lunchbox"]);
+        WholeGame.Start(host, ["--recipe", "Lunchbox"]);
         host.Play(MakeLunchbox);
         host.Play("touch Next/Button\nwait view GALLERY within 15\nwait 4.7\nkey Escape");
         int curtains = 0;

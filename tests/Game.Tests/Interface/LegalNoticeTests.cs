@@ -20,7 +20,7 @@ public sealed class LegalNoticeTests : IDisposable
     [Fact]
     public void Parents_read_each_change_once()
     {
-        Assets.AddRoot(PlayTests.content.Value);
+        Assets.AddRoot(WholeGame.Content);
         Corvel.QZB.GameStart.Run();
         host.Play("wait view LEGAL_PROMPT within 10\ntouch Confirm\nwait view LANDING_PAGE within 10");
         Assert.False(LegalRequirementsManager.ShouldShowUpdate);
@@ -53,7 +53,7 @@ public sealed class LegalNoticeTests : IDisposable
         string content = Path.Combine(host.DataFolder, "content");
         TestHost.Write(Path.Combine(content, "Scenes/LegalPrompt.scene.xml"), "<scene/>");
         host.Expect("LegalPrompt");
-        Assets.AddRoot(PlayTests.content.Value);
+        Assets.AddRoot(WholeGame.Content);
         Assets.AddRoot(content, first: true);
         Corvel.QZB.GameStart.Run();
         host.Play("wait view LANDING_PAGE within 10");

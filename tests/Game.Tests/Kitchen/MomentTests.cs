@@ -10,7 +10,7 @@ public sealed class MomentTests
         [
             .. new[] { "Dessert", "Bowl" }.SelectMany(kind =>
                 Directory
-                    .GetFiles(Path.Combine(PlayTests.content.Value, "Prefabs/GameScene", kind), "*.template.xml")
+                    .GetFiles(Path.Combine(WholeGame.Content, "Prefabs/GameScene", kind), "*.template.xml")
                     .Order()
                     .Select(file => $"Prefabs/GameScene/{kind}/{Path.GetFileName(file).Split('.')[0]}")
             ),

@@ -14,7 +14,7 @@ sealed class CookingGame : IDisposable
 
     public CookingGame(params (string File, string Text)[] more)
     {
-        Assets.AddRoot(PlayTests.content.Value);
+        Assets.AddRoot(WholeGame.Content);
         ContentRules.ReadLayers();
         Write(
             "XML/Start.xml",

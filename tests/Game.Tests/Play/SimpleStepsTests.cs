@@ -145,7 +145,7 @@ public sealed class SimpleStepsTests : IDisposable
     public void Who_can_go_on_hears_of_the_arrow_after_each_long_rest()
     {
         CookingGame.SetVoices();
-        Assets.AddRoot(Path.Combine(PlayTests.content.Value, "Audio/VO/en"));
+        Assets.AddRoot(Path.Combine(WholeGame.Content, "Audio/VO/en"));
         Assert.True(RecipeManager.Instance.LoadRecipe("Simple"));
         game.Host.Play("wait view EMPTY within 15\nwait 1\nhold 300,300 for 5");
         Assert.False(Hears("OneMore", 3.5f));

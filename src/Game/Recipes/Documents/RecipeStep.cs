@@ -161,7 +161,7 @@ public class RecipeStep
 
     public virtual string GetIngredientText() => "";
 
-    protected static string Localized(string key) => CoreServices.Get<ILocalizationService>()?.GetText(key) ?? "";
+    protected internal static string Localized(string key) => CoreServices.Get<ILocalizationService>()?.GetText(key) ?? "";
 
     public virtual string GetInstruction() => m_InstructionSectionKey.Length == 0 ? "" : Localized(m_InstructionSectionKey);
 

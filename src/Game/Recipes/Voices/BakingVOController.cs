@@ -52,6 +52,7 @@ public class BakingVOController : Component
     public static BakingVOController Instance =>
         m_Instance == null ? new SceneObject("BakingVOController", RecipeManager.Instance.Owner).Add<BakingVOController>() : m_Instance;
     public static bool IsInstanceNull => m_Instance == null;
+    public static BakingVOController? Present => m_Instance.Live;
     public static bool ForceVOPlayOnPause { get; set; }
     public VOAnimation? VOAnimation => m_VOAnimation;
     public bool CanPlayVO => m_CanPlayVO;

@@ -40,9 +40,9 @@ public sealed class DrawerTests : IDisposable
             Write("Configs/CorvelNetworkDrawer.json", document);
         Write("Configs/LegalPopup.json", """{"Enabled": false}""");
         Assets.AddRoot(Path.Combine(host.DataFolder, "content"));
-        PlayTests.SwitchPromotionsOn();
+        WholeGame.SwitchPromotionsOn();
         SaveManager.Instance.Save(CrossPromoDrawer.LaunchCountKey, launches - 1);
-        PlayTests.Start(host, []);
+        WholeGame.Start(host, []);
         host.Play("wait 1\nwait view LANDING_PAGE within 10\nwait 1");
         CorvelTelemetry.AddEventHandler(told);
         return CrossPromoDrawer.Instance;
@@ -135,7 +135,7 @@ public sealed class DrawerTests : IDisposable
         );
         host.Play("wait object MMT\nexpect not object NEW\ntouch HideDrawer\nwait 1");
         string icon = Write("network/prod/Apps/NEW/icon.png", "");
-        File.Copy(Path.Combine(PlayTests.content.Value, "network/prod/Apps/OTW/icon_1.png"), icon, true);
+        File.Copy(Path.Combine(WholeGame.Content, "network/prod/Apps/OTW/icon_1.png"), icon, true);
         host.Play("touch CloseDrawer\nwait 1\nexpect object NEW\nexpect object MMT");
     }
 
@@ -156,7 +156,7 @@ public sealed class DrawerTests : IDisposable
         );
         host.Play("wait 1\nexpect not object OpenDrawer");
         string icon = Write("network/prod/Apps/NEW/icon.png", "");
-        File.Copy(Path.Combine(PlayTests.content.Value, "network/prod/Apps/OTW/icon_1.png"), icon, true);
+        File.Copy(Path.Combine(WholeGame.Content, "network/prod/Apps/OTW/icon_1.png"), icon, true);
         Reach.Forced = Reachability.None;
         host.Seconds(1);
         Reach.Forced = Reachability.Network;

@@ -16,7 +16,7 @@ public sealed class BrokenFilmTests
         Assets.AddRoot(content);
         host.Expect("this is no film");
         host.Expect("there is no FilmClip");
-        PlayTests.Start(host, ["--scene", scene]);
+        WholeGame.Start(host, ["--scene", scene]);
         host.Play($"wait view {view} within 20\nwait 2");
         Assert.True(FlowManager.Instance.TriggerAction(action));
         host.Play($"wait 1\n{onward}\nwait view {view} within 10\nwait 1\nexpect view {view}");

@@ -26,8 +26,8 @@ public sealed class UpdatedContentTests : IDisposable
         string Verdict() => File.ReadAllText(Path.Combine(home, "current.txt")).Split(' ')[^1];
         host.Expect("the scene's root is named");
         host.Expect("has no steps");
-        InstalledContent.Mount(PlayTests.content.Value);
-        PlayTests.Start(host, []);
+        InstalledContent.Mount(WholeGame.Content);
+        WholeGame.Start(host, []);
         Assert.Equal("1", Verdict()); // whoever closes the game now may try again
         host.Play("wait view LEGAL_PROMPT within 10\nwait 1");
         Assert.Equal("0", Verdict());

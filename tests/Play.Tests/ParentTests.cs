@@ -11,12 +11,12 @@ public sealed class ParentTests
     public void A_grown_up_answers_the_gate_and_changes_the_settings()
     {
         using var host = new TestHost();
-        Assets.AddRoot(PlayTests.content.Value);
+        Assets.AddRoot(WholeGame.Content);
         GameStart.Run();
-        host.Play(PlayTests.ScriptFile("settings/open"));
+        host.Play(WholeGame.ScriptFile("settings/open"));
         foreach (char digit in ((IAnswerableChallenge)SceneObject.FindAll<AgeGate>().Single().Challenge!).Answer)
             host.Play($"touch Key{digit}\nwait 0.1");
-        host.Play(PlayTests.ScriptFile("settings/look"));
+        host.Play(WholeGame.ScriptFile("settings/look"));
         Assert.Equal(("fr", true), (CoreServices.Get<ILocalizationService>()?.Locale?.ID, UserPreferences.VoiceoversEnabled));
     }
 }

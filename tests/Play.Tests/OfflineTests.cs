@@ -8,7 +8,7 @@ public sealed class OfflineTests
     public void The_warning_stays_until_there_is_a_connection()
     {
         using var host = new TestHost();
-        PlayTests.Start(host, ["--scene", "OfflineWarning"]);
+        WholeGame.Start(host, ["--scene", "OfflineWarning"]);
         host.Play("wait view OFFLINE_WARNING");
         var network = CorvelInternetReachability.Instance;
         network.NetworkReachability = Reachability.None;

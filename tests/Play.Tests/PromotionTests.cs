@@ -39,8 +39,8 @@ public sealed class PromotionTests : IDisposable
         Write("Initialization/Modules/AdvertisementHelper.asset.xml", """<AdvertisementHelperInitializer _adServices="Tales"/>""");
         Write("Tales.asset.xml", "<TaleInitializer/>");
         Assets.AddRoot(Path.Combine(host.DataFolder, "content"));
-        PlayTests.SwitchPromotionsOn();
-        PlayTests.Start(host, []);
+        WholeGame.SwitchPromotionsOn();
+        WholeGame.Start(host, []);
 
         host.Play("wait view LEGAL_PROMPT within 10\ntouch Confirm\nwait view LANDING_PAGE within 10");
         Assert.True(AdvertisementHelper.Initialized && AdvertisementHelper.CanToggleAdvertisement);
@@ -78,9 +78,9 @@ public sealed class PromotionTests : IDisposable
             """
         );
         Assets.AddRoot(Path.Combine(host.DataFolder, "content"));
-        PlayTests.SwitchPromotionsOn();
+        WholeGame.SwitchPromotionsOn();
         host.Expect("is not the name of a derived class");
-        PlayTests.Start(host, ["--scene", "Cafeteria"]);
+        WholeGame.Start(host, ["--scene", "Cafeteria"]);
         host.Play("wait view MAIN_MENU\nwait 2\ntouch Cupcake\nwait 0.1");
         host.Frames(frames);
         AdvertisementHelper.ShowAdvertisement("MainMenu");

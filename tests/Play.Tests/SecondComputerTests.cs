@@ -37,7 +37,7 @@ public sealed class SecondComputerTests : IDisposable
         Preferences.Set(CloudSaving.CloudSavingActiveSaveKey, 1);
         if (player is not null)
             Preferences.Set(CorvelUserData.PrivateSaveKey, player);
-        PlayTests.Start(host, options);
+        WholeGame.Start(host, options);
         Assets.AddRoot(settings, first: true);
         return host;
     }
@@ -61,8 +61,8 @@ public sealed class SecondComputerTests : IDisposable
         int prizes;
         using (var host = Begin("home", null, ["--recipe", "Cupcake", "--step", "9"]))
         {
-            host.Play(PlayTests.ScriptFile("lunchbox/pack"));
-            host.Play(PlayTests.ScriptFile("lunchbox/eat"));
+            host.Play(WholeGame.ScriptFile("lunchbox/pack"));
+            host.Play(WholeGame.ScriptFile("lunchbox/eat"));
             UserPreferences.MusicEnabled = false;
             UserPreferences.VoiceoversEnabled = true;
             CoreServices.Get<ILocalizationService>()!.PreferredLocale = Locale.Parse("fr");

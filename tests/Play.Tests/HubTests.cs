@@ -35,8 +35,8 @@ public sealed class HubTests
 
     static Witness Enter(TestHost host)
     {
-        PlayTests.SwitchPromotionsOn();
-        PlayTests.Start(host, ["--scene", "Cafeteria"]);
+        WholeGame.SwitchPromotionsOn();
+        WholeGame.Start(host, ["--scene", "Cafeteria"]);
         host.Play("wait view MAIN_MENU\nwait object HubButton\nwait 2");
         var witness = new Witness(CoreServices.Get<IInputService>()!);
         CoreServices.Set<IInputService>(witness);
@@ -157,11 +157,11 @@ public sealed class HubTests
         using var host = new TestHost();
         const string Document = "Configs/CorvelNetworkHubButton.json";
         string more = Path.Combine(host.DataFolder, "content");
-        string shipped = File.ReadAllText(Path.Combine(PlayTests.content.Value, Document));
+        string shipped = File.ReadAllText(Path.Combine(WholeGame.Content, Document));
         TestHost.Write(Path.Combine(more, Document), shipped.Replace("PaidUser\": false", "PaidUser\": true"));
-        PlayTests.SwitchPromotionsOn();
+        WholeGame.SwitchPromotionsOn();
         Assets.AddRoot(more, first: true);
-        PlayTests.Start(host, ["--recipe", "Lunchbox"]);
+        WholeGame.Start(host, ["--recipe", "Lunchbox"]);
         host.Play("wait view LUNCH_BOX_SHAPE within 20\nwait object HubButton\nwait 2\ntouch ItemContainer1\nwait 1\ntouch Next/Button");
     }
 
@@ -208,8 +208,8 @@ public sealed class HubTests
             """
         );
         Assets.AddRoot(root);
-        PlayTests.SwitchPromotionsOn();
-        PlayTests.Start(host, ["--scene", "Cafeteria"]);
+        WholeGame.SwitchPromotionsOn();
+        WholeGame.Start(host, ["--scene", "Cafeteria"]);
         host.Play("wait view MAIN_MENU\nwait 5\nexpect not object VideoPopupTrigger"); // no recipe was left
         AdvertisementHelper.ShowAdvertisement("HomeButton");
         host.Play("wait object VideoPopupTrigger within 20");
@@ -246,8 +246,8 @@ public sealed class HubTests
             """{"Campaigns": {"Interstitial": {"Locations": ["Launch"], "Apps": ["MMT"]}}}"""
         );
         Assets.AddRoot(root);
-        PlayTests.SwitchPromotionsOn();
-        PlayTests.Start(host, ["--scene", "Cafeteria"]);
+        WholeGame.SwitchPromotionsOn();
+        WholeGame.Start(host, ["--scene", "Cafeteria"]);
         host.Play("wait view MAIN_MENU\nwait 2");
         var picture = CorvelNetworkCreativesConfiguration.GetAppMetadata("MMT")!.ImageURIInfo!.Creatives.Single();
         bool Show(string prepared, string later)

@@ -1,6 +1,4 @@
-using System.Runtime.CompilerServices;
 using Corvel.Audio;
-using Corvel.ContentTool;
 using Corvel.Flow;
 using Corvel.QZB;
 
@@ -9,21 +7,10 @@ namespace Corvel.Game.Tests.Play;
 /// <summary>Every script of tests/Play, without a window.</summary>
 public sealed class PlayTests
 {
-    static string Home([CallerFilePath] string here = "") => Path.GetFullPath(Path.Combine(Path.GetDirectoryName(here)!, "../../.."));
-
-    internal static string ScriptFile(string name) => Path.Combine(Home(), "tests/Play", name + ".touches");
-
-    internal static readonly Lazy<string> content = new(() =>
-    {
-        string made = Path.Combine(Home(), "build/content");
-        new ContentBuild(Path.Combine(Home(), "content"), made).Run();
-        return made;
-    });
-
     public static TheoryData<string> Scripts =>
         [
             .. Directory
-                .GetFiles(Path.Combine(Home(), "tests/Play"), "*.touches")
+                .GetFiles(WholeGame.Scripts, "*.touches")
                 .Order(StringComparer.Ordinal)
                 .Select(f => Path.GetFileNameWithoutExtension(f)),
         ];
@@ -31,8 +18,7 @@ public sealed class PlayTests
     [Theory, MemberData(nameof(Scripts))]
     public void Plays_to_its_end(string name)
     {
-        string file = ScriptFile(name);
-        _ = content.Value;
+        string file = WholeGame.ScriptFile(name);
         string saved = Directory.CreateTempSubdirectory("kitchen").FullName;
         TouchScript script;
         int run = 0;
@@ -42,7 +28,7 @@ public sealed class PlayTests
             script = TouchScript.FromFile(file, run++);
             foreach (string own in script.Content)
                 Assets.AddRoot(own, first: true);
-            Start(host, script.StartOptions);
+            WholeGame.Start(host, script.StartOptions);
             host.Play(script);
         } while (script.HasNextRun);
         Directory.Delete(saved, true);
@@ -59,7 +45,7 @@ public sealed class PlayTests
             Path.Combine(recipes, "Kebabs.xml"),
             """<recipe><Components><Component name="Air" prefabName="Air" type="DESSERT"/></Components><steps><Empty><components><component name="Air"/></components></Empty></steps></recipe>"""
         );
-        Start(host, []);
+        WholeGame.Start(host, []);
         Assets.AddRoot(more, first: true);
         host.Play(
             """
@@ -86,7 +72,7 @@ public sealed class PlayTests
     public void Whoever_skips_the_morning_while_the_bell_rings_finds_the_cafeteria_in_its_place(float bell)
     {
         using var host = new TestHost();
-        Start(host, []);
+        WholeGame.Start(host, []);
         host.Play(
             $"""
             wait view LEGAL_PROMPT within 10
@@ -108,7 +94,7 @@ public sealed class PlayTests
     public void The_cafeteria_is_heard_behind_a_question_and_at_the_shelf_and_not_in_a_dish()
     {
         using var host = new TestHost();
-        Start(host, ["--scene", "Cafeteria"]);
+        WholeGame.Start(host, ["--scene", "Cafeteria"]);
         host.Play("wait view MAIN_MENU within 20\nwait 6");
         Assert.True(IsHeard());
         host.Play("key Escape\nwait 2\nexpect not view MAIN_MENU");
@@ -124,20 +110,5 @@ public sealed class PlayTests
         host.Play("touch Cupcake\nwait view ADD_INGREDIENTS within 20\nwait 1");
         Assert.False(IsHeard());
         static bool IsHeard() => AudioManager.Instance!.LoopingSFXs.Values.Any(l => l.LoopAudioSource is { IsPlaying: true, Volume: > 0 });
-    }
-
-    /// <summary>As it ships, there is nothing to promote.</summary>
-    internal static void SwitchPromotionsOn() => Assets.AddRoot(Path.Combine(Home(), "tests/Play/promotions"), first: true);
-
-    internal static void Start(TestHost host, IReadOnlyList<string> arguments)
-    {
-        Assets.AddRoot(content.Value);
-        var options = new StartOptions();
-        string? scene = null;
-        options.Add("scene", "NAME", "", v => scene = v);
-        options.Add("seed", "N", "", v => Random.Seed(StartOptions.Whole(v)));
-        GameStart.AddOptions(options);
-        options.Read(arguments);
-        GameStart.Run(scene);
     }
 }
