@@ -22,6 +22,13 @@ public sealed partial class AudioManager
 
     public void PlaySFX(SoundClip? audioClip, float delay) => PlaySFX(audioClip, delay, _sfxVolume);
 
+    /// <summary>Things that come together, or go on, sound once.</summary>
+    public void PlaySFXUnlessHeard(SoundClip? audioClip, float delay = 0)
+    {
+        if (!IsSFXPlaying(audioClip))
+            PlaySFX(audioClip, delay);
+    }
+
     public void PlaySFXAtVolume(SoundClip? audioClip, float volume) => PlaySFX(audioClip, 0, volume);
 
     public void PlaySFX(string path, bool localized = false, float delay = 0, float volume = 1)

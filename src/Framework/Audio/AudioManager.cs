@@ -84,6 +84,9 @@ public sealed partial class AudioManager : Component
     }
     public static bool IsInstanceNull => s_instance == null;
 
+    /// <summary>None before somebody has asked for the instance, and after its end.</summary>
+    public static AudioManager? Present => s_instance.Live;
+
     public SoundSource? NarratorAudioSource => _narratorAudioSource;
     public SoundSource? MusicAudioSource1 { get; private set; }
     public SoundSource? MusicAudioSource2 { get; private set; }

@@ -285,7 +285,7 @@ public class StepItemPositionner : SubjectObserver, IPausable
             )
         );
         if (item.m_ItemState != RecipeItem.eItemState.DISPLAYED)
-            PlayOnce(m_ItemAppearSFX, m_ItemAppearSFXDelay);
+            AudioManager.Instance?.PlaySFXUnlessHeard(m_ItemAppearSFX, m_ItemAppearSFXDelay);
         if (item.m_Shadow == null)
             return;
         item.m_Shadow.Transform.Position = at.Position;
@@ -310,7 +310,7 @@ public class StepItemPositionner : SubjectObserver, IPausable
             new Slide(item, Tweens.Move(at, target, seconds).Ease(Ease.InOutQuad).With(item).Done(() => OnHideItemCompleted(item)), null)
         );
         if (item.m_ItemState != RecipeItem.eItemState.HIDDEN && target != at.Position)
-            PlayOnce(m_ItemDisappearSFX, m_ItemDisappearSFXDelay);
+            AudioManager.Instance?.PlaySFXUnlessHeard(m_ItemDisappearSFX, m_ItemDisappearSFXDelay);
         if (item.m_Shadow != null)
         {
             item.m_Shadow.IsMoving = true;
@@ -330,13 +330,6 @@ public class StepItemPositionner : SubjectObserver, IPausable
         foreach (var item in _registeredItems)
             if (item is { IsDestroyed: false, ItemState: RecipeItem.eItemState.HIDDEN, m_ShouldMove: true, StaysBehind: false })
                 item.Transform.Position = PlaceOutside(item);
-    }
-
-    /// <summary>Several things that come together sound once.</summary>
-    static void PlayOnce(SoundClip? clip, float delay)
-    {
-        if (clip != null && AudioManager.Instance is { } audio && !audio.IsSFXPlaying(clip))
-            audio.PlaySFX(clip, delay);
     }
 
     void OnDisplayItemCompleted(RecipeItem item)

@@ -46,15 +46,8 @@ public class ApplianceAnimationSFX : Component
     [Callable]
     public virtual void PlaySFX(ClipEvent? passed)
     {
-        if (
-            m_AnimationSFX != null
-            && m_EventSFX is { } own
-            && passed?.Argument is int id
-            && id.Equals(own.Argument)
-            && AudioManager.Instance is { } audio
-            && !audio.IsSFXPlaying(m_AnimationSFX)
-        )
-            audio.PlaySFX(m_AnimationSFX);
+        if (m_EventSFX is { } own && passed?.Argument is int id && id.Equals(own.Argument))
+            AudioManager.Instance?.PlaySFXUnlessHeard(m_AnimationSFX);
     }
 
     [Callable]
@@ -80,7 +73,7 @@ public class ApplianceAnimationSFX : Component
         m_AnimationClip?.Events.RemoveAll(e => ReferenceEquals(e, m_EventSFX) || ReferenceEquals(e, _eventLoop));
         m_AnimationReplay?.Stop();
         m_Animation.Live?.Stop();
-        if (m_AnimationSFX != null && !AudioManager.IsInstanceNull)
-            AudioManager.Instance?.StopSFX(m_AnimationSFX);
+        if (m_AnimationSFX != null)
+            AudioManager.Present?.StopSFX(m_AnimationSFX);
     }
 }

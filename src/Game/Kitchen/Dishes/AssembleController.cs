@@ -201,8 +201,7 @@ public class AssembleController : SubjectObserver
         IsAssembled = true;
         SetTopLayerActive(false);
         NotifyObservers(eAssemblingEvent.ASSEMBLED);
-        if (m_AssemblingCompleteSFX != null && AudioManager.Instance is { } audio && !audio.IsSFXPlaying(m_AssemblingCompleteSFX))
-            audio.PlaySFX(m_AssemblingCompleteSFX);
+        AudioManager.Instance?.PlaySFXUnlessHeard(m_AssemblingCompleteSFX);
     }
 
     protected virtual void SetTopLayerActive(bool isActive)

@@ -46,8 +46,8 @@ public class TapToSwitchSprite : TapTarget
             return;
         int next = _currentSpriteIndex = Math.Min(_currentSpriteIndex + 1, _orderedSprites.Length - 1);
         _sprite?.SwitchSprite(_orderedSprites[next]);
-        if (next > 0 && next - 1 < _orderedSFX.Count && AudioManager.Instance is { } audio && !audio.IsSFXPlaying(_orderedSFX[next - 1]))
-            audio.PlaySFX(_orderedSFX[next - 1]);
+        if (next > 0 && next - 1 < _orderedSFX.Count)
+            AudioManager.Instance?.PlaySFXUnlessHeard(_orderedSFX[next - 1]);
         if (next < _orderedSprites.Length - 1)
             return;
         IsEnabled = false;

@@ -198,12 +198,6 @@ public class MixingTool : ApplianceTool
         return way.Length <= SamePlace ? default : way / way.Length;
     }
 
-    static void PlayOnce(SoundClip? clip)
-    {
-        if (clip != null && AudioManager.Instance is { } audio && !audio.IsSFXPlaying(clip))
-            audio.PlaySFX(clip);
-    }
-
     static void Silence(SoundClip? clip)
     {
         if (clip != null)
@@ -213,7 +207,7 @@ public class MixingTool : ApplianceTool
     protected virtual void OnToolTouchBegan()
     {
         m_LastAngle = GetAngle(Grip.Position);
-        PlayOnce(m_MixingStartSFX);
+        AudioManager.Instance?.PlaySFXUnlessHeard(m_MixingStartSFX);
         NotifyObservers(MixingToolController.eMixingEvent.MixingBegan);
     }
 
@@ -228,7 +222,7 @@ public class MixingTool : ApplianceTool
         float turned = Numbers.DeltaAngle(m_LastAngle, angle);
         StayInside(angle);
         if (angle != m_LastAngle)
-            PlayOnce(sound);
+            AudioManager.Instance?.PlaySFXUnlessHeard(sound);
         m_LastAngle = angle;
         if (m_MixOnMovement)
             OnMixing(turned, m_TouchableObject?.DeltaTime ?? 0);

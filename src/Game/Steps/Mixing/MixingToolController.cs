@@ -242,8 +242,7 @@ public class MixingToolController : SubjectObserver
         m_Bowl?.BowlContentController?.OnMixingAction(MixingRatio);
         if (m_MixingTool is { m_UseFading: true })
             UpdateFadeAnchorOnTool();
-        if (m_MixingSFX != null && AudioManager.Instance is { } audio && !audio.IsSFXPlaying(m_MixingSFX))
-            audio.PlaySFX(m_MixingSFX);
+        AudioManager.Instance?.PlaySFXUnlessHeard(m_MixingSFX);
         if (m_MixingTool is { IsHandMoving: true })
             PlayRandomSFX();
     }
