@@ -45,8 +45,7 @@ sealed class LatePictures
         Start();
     }
 
-    static bool IsCovered =>
-        FlowManager.IsInstanceNull || FlowManager.Instance is { CurrentView: null } or { LoadingScreen.IsClosed: true };
+    static bool IsCovered => FlowManager.Present is null or { CurrentView: null } or { LoadingScreen.IsClosed: true };
 
     void Start()
     {
@@ -80,7 +79,7 @@ sealed class LatePictures
         Add("collecting memory", GC.GetTotalPauseDuration() - collecting);
         Add("compiling", JitInfo.GetCompilationTime(true) - compiling);
         causes.Sort((a, b) => b.Milliseconds.CompareTo(a.Milliseconds));
-        string where = FlowManager.IsInstanceNull ? "" : FlowManager.Instance.CurrentView?.Key ?? "";
+        string where = FlowManager.Present?.CurrentView?.Key ?? "";
         Console.WriteLine(
             $"{Time.ExactNow, 6:0.0} s {where}{(wasCovered ? " (curtain)" : "")}: {time:0} ms: "
                 + string.Join(

@@ -18,7 +18,7 @@ public static class HeldSounds
         holder.StartLoop(tag, AudioManager.Instance?.FindSFX(path), true);
 
     public static bool IsLooping(this Component holder, string tag) =>
-        !AudioManager.IsInstanceNull && AudioManager.Instance!.Loops.IsHeldBy(holder, tag);
+        AudioManager.Present is { } audio && audio.Loops.IsHeldBy(holder, tag);
 
     /// <summary>Its end is heard, or it fades. A sound that another component has taken over goes on.</summary>
     public static void StopLoop(this Component holder, string tag, bool fadeOut = false)

@@ -9,7 +9,6 @@ public sealed class VoiceoverBehaviour : Component
     [Callable]
     public void Play()
     {
-        if (!VoiceoverManager.IsInstanceNull && _voiceover is { IsDestroyed: false })
-            VoiceoverManager.Instance.Play(_voiceover);
+        VoiceoverManager.Present?.Play(_voiceover);
     }
 }

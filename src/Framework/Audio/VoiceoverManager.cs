@@ -355,7 +355,7 @@ public sealed class VoiceoverManager : SingletonComponent<VoiceoverManager>
         if (IsEnabled && v.AudioSource is { IsDestroyed: false } source)
         {
             source.Clip = clip;
-            source.Volume = AudioManager.IsInstanceNull || AudioManager.Instance!.IsVOEnabled ? 1 : 0;
+            source.Volume = AudioManager.Present is { IsVOEnabled: false } ? 0 : 1;
             v.Play();
             if (IsPaused)
                 v.Pause();

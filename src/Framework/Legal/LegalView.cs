@@ -134,9 +134,9 @@ public class LegalView : View
 
     void GoOn()
     {
-        if (_isOver || string.IsNullOrEmpty(_actionKey) || FlowManager.IsInstanceNull)
+        if (_isOver || string.IsNullOrEmpty(_actionKey) || FlowManager.Present is not { } flow)
             return;
         _isOver = true;
-        FlowManager.Instance.TriggerAction(_actionKey);
+        flow.TriggerAction(_actionKey);
     }
 }

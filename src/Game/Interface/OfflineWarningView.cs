@@ -58,10 +58,10 @@ public class OfflineWarningView : CUIView
 
     void RequestClose()
     {
-        if (FlowManager.IsInstanceNull)
+        if (FlowManager.Present is not { } flow)
             return;
         if (CorvelInternetReachability.Instance.IsInternetReachable)
-            FlowManager.Instance.TriggerAction(m_NextSceneActionKey);
+            flow.TriggerAction(m_NextSceneActionKey);
         else
             GenericFunctions.ShowNoWifiPopup();
     }
@@ -72,8 +72,8 @@ public class OfflineWarningView : CUIView
         base.OnFocusGain();
         if (
             GetParameter("FROM") is DialogPrompt
-            && !FlowManager.IsInstanceNull
-            && FlowManager.Instance.LastActiveViewKey != FromViewKey
+            && FlowManager.Present is { } flow
+            && flow.LastActiveViewKey != FromViewKey
             && CorvelInternetReachability.Instance.IsInternetReachable
         )
             RequestClose();

@@ -34,7 +34,7 @@ public partial class AdHandler
 
     public void UnPauseAudio()
     {
-        var audio = AudioManager.IsInstanceNull ? null : AudioManager.Instance;
+        var audio = AudioManager.Present;
         if (_mMusicPausedByAd)
             audio?.PlayMusic();
         if (_mUIMusicPausedByAd)

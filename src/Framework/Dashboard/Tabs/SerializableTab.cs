@@ -26,17 +26,17 @@ public abstract class SerializableTab : IContent
     /// <summary>A place that is not saved yet is newer than the saved one.</summary>
     public virtual void Load()
     {
-        if (!_isDirty && !SaveManager.IsInstanceNull)
-            _tabIndex = SaveManager.Instance.Load(TabIndexSaveKey, -1);
+        if (!_isDirty && SaveManager.Present is { } saved)
+            _tabIndex = saved.Load(TabIndexSaveKey, -1);
     }
 
     public abstract void LoadElements(Transform parent);
 
     public virtual void Save()
     {
-        if (!_isDirty || SaveManager.IsInstanceNull)
+        if (!_isDirty || SaveManager.Present is not { } saved)
             return;
-        SaveManager.Instance.Save(TabIndexSaveKey, _tabIndex);
+        saved.Save(TabIndexSaveKey, _tabIndex);
         _isDirty = false;
     }
 

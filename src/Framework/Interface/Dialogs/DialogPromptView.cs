@@ -231,7 +231,7 @@ public class DialogPromptView : CUIView
     public override void OnFocusGain()
     {
         base.OnFocusGain();
-        if (_shouldCloseOnFocusGain && !FlowManager.IsInstanceNull && FlowManager.Instance.LastActiveViewKey != FromViewKey)
+        if (_shouldCloseOnFocusGain && FlowManager.Present is { } flow && flow.LastActiveViewKey != FromViewKey)
             DialogBuilder.Close();
     }
 

@@ -275,7 +275,7 @@ public class ItemContainer : SubjectObserver, ITouchable
 
     bool IsUnder(int finger)
     {
-        if (TouchManager.IsInstanceNull || !TouchManager.Instance.PreviousTouchHits.TryGetValue(finger, out var hits))
+        if (TouchManager.Present is not { } touches || !touches.PreviousTouchHits.TryGetValue(finger, out var hits))
             return false;
         foreach (var hit in hits)
             if (!hit.ColliderTransform.IsDestroyed && ReferenceEquals(hit.ColliderTransform.Owner, Owner))

@@ -193,7 +193,7 @@ public sealed class CorvelVideoPlayer : Component
                 source.Clip = resource?.AudioClip; // else it may carry the film's own sound
             source.Loop = player.Loop;
             source.Volume = volume;
-            source.Mute = !AudioManager.IsInstanceNull && AudioManager.Instance!.IsMusicMuted;
+            source.Mute = AudioManager.Present is { IsMusicMuted: true };
         }
         else
             player.Volume = volume;

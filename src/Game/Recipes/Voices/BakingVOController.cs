@@ -257,8 +257,7 @@ public class BakingVOController : Component
         m_CanPlayVO = true;
         m_IsVOPlaying = false;
         (m_VOInfoToPlay.m_VOPath, m_VOInfoToPlay.m_Clip) = ("", null);
-        if (!AudioManager.IsInstanceNull)
-            AudioManager.Instance?.StopVOSFX();
+        AudioManager.Present?.StopVOSFX();
         if (m_IsActive && m_VOAnimation != null)
             m_VOAnimation.StopAnimation();
         CallListeners();

@@ -159,8 +159,7 @@ public partial class CorvelNetworkHubMoreCorvel
         if (!_isShown)
             return;
         _isShown = false;
-        if (!AudioManager.IsInstanceNull)
-            AudioManager.Instance!.ShouldHandleFocusChange = _audioManagerFocusChange;
+        AudioManager.Present?.ShouldHandleFocusChange = _audioManagerFocusChange;
         CorvelNetworkHubAdService.OnAgeGateSuccess -= OnAgeGateSuccess;
         CorvelNetworkHubAdService.SuppressExitGate = false;
         foreach (var camera in _disabledCameras)

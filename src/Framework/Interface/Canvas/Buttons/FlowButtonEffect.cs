@@ -26,9 +26,9 @@ public class FlowButtonEffect : CUIButtonEffect
     protected override void OnButtonReleased(ICUIButton button)
     {
         base.OnButtonReleased(button);
-        if (string.IsNullOrEmpty(_action) || FlowManager.IsInstanceNull)
+        if (string.IsNullOrEmpty(_action))
             return;
-        FlowManager.Instance.TriggerAction(
+        FlowManager.Present?.TriggerAction(
             _action,
             Parameters is { Length: > 0 } ? Parameters.ToDictionary(p => p.Key, p => (object?)p.Value) : null
         );

@@ -76,7 +76,7 @@ public class ScrollBehaviour
 
     public virtual void OnFrame()
     {
-        if (IsScrolling && !(IsHandlingPauseManager && !PauseManager.IsInstanceNull && PauseManager.Instance.IsPaused))
+        if (IsScrolling && !(IsHandlingPauseManager && PauseManager.Present is { IsPaused: true }))
             Scroll();
     }
 

@@ -7,10 +7,10 @@ public class ToggleInternet : Component
 {
     protected override void OnWake()
     {
-        if (CorvelInternetReachability.IsInstanceNull)
+        if (CorvelInternetReachability.Present is not { } internet)
             return;
-        CorvelInternetReachability.Instance.ReachabilityChanged += Show;
-        Show(CorvelInternetReachability.Instance.IsInternetReachable);
+        internet.ReachabilityChanged += Show;
+        Show(internet.IsInternetReachable);
     }
 
     protected override void OnDestroyed() => CorvelInternetReachability.Present?.ReachabilityChanged -= Show;

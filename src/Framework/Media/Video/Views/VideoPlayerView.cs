@@ -113,7 +113,7 @@ public class VideoPlayerView : View
     public virtual void Close()
     {
         _isOver = true;
-        if (State != ViewStateId.Opened || FlowManager.IsInstanceNull || FlowManager.Instance.CurrentView is null)
+        if (State != ViewStateId.Opened || FlowManager.Present?.CurrentView is null)
             return;
         MeltingPicture.Hang();
         CloseView(null);

@@ -8,7 +8,7 @@ public static class VideoPlayerViewFlow
     {
         if (string.IsNullOrEmpty(actionKey))
             Zizorada.LogWarning("Videos", "Flow action key is null or empty.");
-        else if (!FlowManager.IsInstanceNull)
-            FlowManager.Instance.TriggerAction(actionKey, parameters);
+        else
+            FlowManager.Present?.TriggerAction(actionKey, parameters);
     }
 }
