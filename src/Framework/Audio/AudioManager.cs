@@ -64,7 +64,7 @@ public sealed partial class AudioManager : Component
     SceneObject? _musicChild;
 
     /// <summary>Nothing is heard. Who pauses or resumes sounds meanwhile decides what goes on with the focus.</summary>
-    internal bool IsAway { get; private set; }
+    public bool IsAway { get; private set; }
 
     public AudioManager() => Loops = new LoopingEffects(this);
 

@@ -18,7 +18,7 @@ public class BakingAudioManager : SingletonComponent<BakingAudioManager>
     static AudioManager? Audio => AudioManager.Instance;
 
     /// <summary>A fanfare stands still meanwhile.</summary>
-    internal static bool IsSilenced => PauseManager.Instance.IsPaused || !App.HasFocus;
+    internal static bool IsSilenced => PauseManager.Instance.IsPaused || Audio is { IsAway: true };
 
     public void PlayBackgroundTheme(string audioClipName, bool crossFade)
     {

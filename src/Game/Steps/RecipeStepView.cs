@@ -461,7 +461,7 @@ public partial class RecipeStepView<T> : View
             return;
         }
         OnToolChosen(Parameters?.GetValueOrDefault("SelectedAppliance") as string);
-        if (!fromGate && App.HasFocus && AudioManager.Instance is { IsPlayingMusic: false })
+        if (!fromGate && AudioManager.Instance is { IsPlayingMusic: false, IsAway: false })
             BakingAudioManager.Instance.PlayBackgroundTheme(GameConstants.IN_GAME_BACKGROUND_MUSIC, true);
         ResumePrompt();
     }

@@ -106,7 +106,7 @@ public class SchoolYardContext : Context
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (!_isLunchMusicDue || !App.HasFocus || AudioManager.Instance is not { IsPlayingMusic: false, MusicPaused: false } audio)
+        if (!_isLunchMusicDue || AudioManager.Instance is not { IsPlayingMusic: false, MusicPaused: false, IsAway: false } audio)
             return;
         _isLunchMusicDue = false;
         audio.SetMusicAsLooping(true);
