@@ -192,7 +192,10 @@ public sealed class Leftovers
     void BiteInto(int area, Vector2 touch, Func<Vector2, bool> teeth)
     {
         var middle = FindBite(area, touch);
-        Take(i => IsLeftOf(area, i) && teeth((At(i) - middle) / _mouth));
+        var (from, to) = RowsAround(middle);
+        for (int i = from; i < to; i++)
+            if (IsLeftOf(area, i) && teeth((At(i) - middle) / _mouth))
+                Take(i);
         bool[] isBitten = new bool[_areas.Length];
         _taken.ForEach(i => isBitten[i] = true);
         bool[] isThick = FindThick();
@@ -241,7 +244,8 @@ public sealed class Leftovers
         bool IsEdge(int i) => _pieces[area].Stands ? IsSummit(tops, i) : Array.Exists(_around, way => !_isLeft[i + way]);
         var edge = At(Nearest(touch, i => IsLeftOf(area, i) && IsEdge(i)));
         var (sum, count) = (Vector2.Zero, 0);
-        for (int i = 0; i < _areas.Length; i++)
+        var (from, to) = RowsAround(edge);
+        for (int i = from; i < to; i++)
         {
             if (!IsLeftOf(area, i) || (At(i) - edge).SquaredLength > _mouth * _mouth)
                 continue;
@@ -249,6 +253,14 @@ public sealed class Leftovers
             count++;
         }
         return sum / count;
+    }
+
+    /// <summary>The pixels of all rows that a mouth there can reach: a dish has many more.</summary>
+    (int From, int To) RowsAround(Vector2 place)
+    {
+        int low = (int)(place.Y - _mouth);
+        int high = (int)(place.Y + _mouth) + 1;
+        return (Math.Max(0, low * Width), Math.Min(_areas.Length, (high + 1) * Width));
     }
 
     /// <summary>The highest row of each column.</summary>

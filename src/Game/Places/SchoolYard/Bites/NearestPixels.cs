@@ -19,19 +19,24 @@ sealed class NearestPixels(int width, int count)
 
     void Sweep(int pixel, int side, int[]? areas)
     {
-        if (Squared(_ways[pixel]) <= 1)
+        var nearest = _ways[pixel];
+        int least = Squared(nearest);
+        if (least <= 1)
             return; // nothing is nearer than its neighbour
-        Compare(pixel, side, 0, areas);
-        for (int x = -1; x <= 1; x++)
-            Compare(pixel, x, side, areas);
-    }
+        Compare(side, 0);
+        Compare(-1, side);
+        Compare(0, side);
+        Compare(1, side);
+        _ways[pixel] = nearest;
 
-    void Compare(int pixel, int x, int y, int[]? areas)
-    {
-        int by = pixel + y * width + x;
-        var way = (X: _ways[by].X + x, Y: _ways[by].Y + y);
-        if (Squared(way) < Squared(_ways[pixel]) && (areas is null || areas[by] == areas[pixel]))
-            _ways[pixel] = way;
+        void Compare(int x, int y)
+        {
+            int by = pixel + y * width + x;
+            var way = (X: _ways[by].X + x, Y: _ways[by].Y + y);
+            int distance = Squared(way);
+            if (distance < least && (areas is null || areas[by] == areas[pixel]))
+                (nearest, least) = (way, distance);
+        }
     }
 
     static int Squared((int X, int Y) way) => way.X * way.X + way.Y * way.Y;
