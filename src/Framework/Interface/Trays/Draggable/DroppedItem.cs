@@ -23,8 +23,8 @@ public class DroppedItem : Component
     public bool LoadDropItem(string itemId)
     {
         ItemId = itemId;
-        if (!ScrollItemAssetManager.IsInstanceNull)
-            return InitializeLoadedItem(ScrollItemAssetManager.Instance.LoadDropItem(itemId), itemId);
+        if (ScrollItemAssetManager.Present is { } assets)
+            return InitializeLoadedItem(assets.LoadDropItem(itemId), itemId);
         Log.Error("The scene needs a ScrollItemAssetManager for things that are dropped.", this);
         return false;
     }
