@@ -61,6 +61,25 @@ public sealed class IngredientTests : Workshop
         host.Play("wait 2\ndrag Flour/Handle to CupcakeBowl\nwait view START within 15");
     }
 
+    [Fact]
+    public void What_is_empty_leaves_the_bowl_while_the_child_is_still_praised()
+    {
+        var host = Start(
+            """<Component name="CupcakeBowl" prefabName="CupcakeBowl" type="BOWL"/>""",
+            """
+            <AddIngredients showCheckmarkOnSuccess="true"><components><component name="CupcakeBowl"/></components><ingredients>
+              <ingredient name="Sugar"><quantity value="1/2" type="CUP"/></ingredient>
+            </ingredients></AddIngredients>
+            <Empty text="Done"><components><component name="CupcakeBowl"/></components></Empty>
+            """
+        );
+        host.Play("wait view ADD_INGREDIENTS within 15\nwait 1.5\ndrag Sugar/Handle to CupcakeBowl");
+        Assert.True(host.Until(() => SceneObject.FindAll<Checkmark>().Count > 0, 8));
+        host.Seconds(1.8f);
+        Assert.Equal(RecipeItem.eItemState.HIDDEN, Assert.Single(SceneObject.FindAll<IngredientObject>(true)).ItemState);
+        Assert.Single(SceneObject.FindAll<Checkmark>());
+    }
+
     const string InDipBowl = """<AddIngredients sceneSetupIndex="3"><components><component name="DipBowl"/></components><ingredients>""";
 
     [Theory]

@@ -281,7 +281,7 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
             Prompt(Adding);
     }
 
-    /// <summary>This one is in; the last one ends the step and stays for its closing.</summary>
+    /// <summary>This one is in; the last one ends the step and leaves with its closing.</summary>
     protected virtual void OnIngredientAnimationOver(IngredientObject thing)
     {
         if (!_ingredientObjectsHidden.Contains(thing))
@@ -297,6 +297,8 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
     public override void StartClosingSequence()
     {
         SetIngredientsActive(false);
+        if (m_StepState == eStepState.GOING_TO_NEXT && _ingredientObjectsHidden is [.., { IsDestroyed: false } last])
+            m_ItemPositionner.Live?.HideSingleItem(last); // else it would hang over the bowl as long as the child is praised
         base.StartClosingSequence();
     }
 
