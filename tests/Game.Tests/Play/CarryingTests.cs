@@ -1,4 +1,5 @@
 using Corvel.QZB;
+using Corvel.Sprites;
 
 namespace Corvel.Game.Tests.Play;
 
@@ -278,6 +279,26 @@ public sealed class CarryingTests : IDisposable
             "drag TransferCupcakePot to MuffinPlate\nwait object TiltButtonContainer/Button within 20\nwait 0.1\ntouch PauseButton"
         );
         game.Host.Play("wait view PAUSE_POPUP within 2");
+    }
+
+    [Theory]
+    [InlineData("Cake", "PourBatter", "CakeBowl", "RawCake")]
+    [InlineData("Cupcake", "Pour", "TransferCupcakePot", "MuffinPlate")]
+    public void A_bowl_is_poured_within_the_picture_and_shows_its_opening_or_its_side(string recipe, string step, string from, string to)
+    {
+        CookingGame.Open(recipe, step);
+        game.Host.Play($"wait view BOWL_TRANSFER within 20\nwait 2\ndrag {from} to {to}\nwait 1\ntouch TiltButtonContainer/Button");
+        var (opening, side) = (Drawing("BowlTop"), Drawing("BowlFront"));
+        bool wasTipped = false;
+        do
+        {
+            game.Host.Frames(1);
+            Assert.Equal(1, opening.Alpha + side.Alpha);
+            Assert.InRange(side.Alpha * side.Get<Renderer>()!.Bounds.Max.Y, -384, 384);
+            wasTipped |= side.Alpha == 1;
+        } while (!wasTipped || side.Alpha == 1);
+
+        static CorvelSprite Drawing(string name) => Assert.Single(SceneObject.FindAll<CorvelSprite>(), s => s.CurrentSprite == name);
     }
 
     [Fact]
