@@ -301,6 +301,27 @@ public sealed class CarryingTests : IDisposable
         static CorvelSprite Drawing(string name) => Assert.Single(SceneObject.FindAll<CorvelSprite>(), s => s.CurrentSprite == name);
     }
 
+    [Theory]
+    [InlineData("Cake", "Butter")]
+    [InlineData("Cake", "Batter")]
+    [InlineData("Cookie", "Dough")]
+    [InlineData("Soup", "Broth")]
+    [InlineData("Sandwich", "Pesto")]
+    [InlineData("Cupcake", "Batter")]
+    public void Things_that_come_in_together_pass_each_other_one_behind_the_other(string recipe, string step)
+    {
+        CookingGame.Open(recipe, step);
+        game.Host.Play("wait view ADD_INGREDIENTS within 20\nwait 2");
+        var depths = SceneObject.FindAll<IngredientObject>().Select(DepthOf).OrderBy(d => d.Front).ToArray();
+        Assert.All(depths.Zip(depths.Skip(1)), pair => Assert.True(pair.First.Back < pair.Second.Front));
+
+        static (float Front, float Back) DepthOf(IngredientObject thing)
+        {
+            var drawings = thing.GetAllInChildren<CorvelSprite>().Where(d => d.Get<Shadow>() is null).Select(d => d.Transform.Position.Z);
+            return (drawings.Min(), drawings.Max());
+        }
+    }
+
     [Fact]
     public void A_finger_that_stays_pours()
     {
