@@ -133,17 +133,21 @@ public sealed class LunchboxTests : IDisposable
     }
 
     [Fact]
-    public void The_painting_stays_above_the_pattern_when_the_child_chooses_another_shape()
+    public void Who_comes_back_to_the_shapes_finds_the_box_as_it_was_and_in_another_one_the_painting_stays_above_the_pattern()
     {
         Assert.True(RecipeManager.Instance.LoadRecipe("Lunchbox"));
         host.Play("wait view LUNCH_BOX_SHAPE\nwait 1");
         var box = (LunchboxManager)RecipeManager.Instance.GetRecipeItem("LunchBoxManager")!;
         foreach (int shape in (int[])[1, 2, 0])
         {
-            host.Play($"touch ItemContainer{shape}\nwait 1\ntouch Next/Button\nwait view LUNCH_BOX_DRAWING\nwait 1");
+            host.Play($"touch ItemContainer{shape}\nwait 1");
+            var (place, size) = (box.CurrentShape!.Transform.Position, box.CurrentShape.Transform.WorldScale);
+            host.Play("touch Next/Button\nwait view LUNCH_BOX_DRAWING\nwait 1");
             Assert.True(box.DrawingLayer!.Transform.Position.Z < box.BackgroundLayer!.Transform.Position.Z);
             host.Play("touch PauseButton\nwait view PAUSE_POPUP\nwait 1\ntouch Panel/Back\nwait view LUNCH_BOX_SHAPE\nwait 1");
             Assert.False(box.DrawingLayer.DrawingCanvas!.IsEnabled); // there are no crayons here
+            Assert.Equal(0, (box.CurrentShape.Transform.Position - place).Length, 0.1f);
+            Assert.Equal(0, (box.CurrentShape.Transform.WorldScale - size).Length, 0.001f);
         }
         host.Play("touch Next/Button\nwait view LUNCH_BOX_DRAWING"); // with the box that is there
     }
