@@ -3,6 +3,7 @@ using Corvel.Extensions;
 using Corvel.Gameplay.Drawing;
 using Corvel.Gameplay.Stickers;
 using Corvel.QZB;
+using Corvel.Sprites;
 using Corvel.TouchInput;
 using Corvel.UI.Scrollers;
 using Corvel.UI.Scrollers.Draggable;
@@ -180,6 +181,46 @@ public sealed class LunchboxTests : IDisposable
         {
             Assert.Equal(1, dish.Transform.LocalScale.Y, 0.001f);
             Assert.Equal(-60, dish.Transform.Position.Y, 0.1f);
+        }
+    }
+
+    [Fact]
+    public void What_a_kept_lunchbox_wears_ends_under_the_frame_of_its_lid()
+    {
+        var box = Box();
+        foreach (string shape in s_shapes)
+        {
+            box.ShapeLayer!.SwitchLunchboxShape(shape);
+            host.Seconds(0.5f);
+            box.CurrentShape!.EnableAndScaleTextures(QZLunchbox.eMaskType.creating, true);
+            var mask = box.CurrentShape.QZLunchBoxTextures!.SurfaceTexture!.Get<WorldSpaceMask>()!;
+            var (outline, frame) = (mask.m_MaskTexture!, box.CurrentShape.Owner.Child("Moving/Closed/Gloss")!.Get<MeshPainter>()!);
+            for (float height = 0.2f; height < 0.8f; height += 0.02f)
+                foreach (int side in (int[])[-1, 1])
+                {
+                    if (outline.Sample(0.5f, height).A <= 0.5f)
+                        continue; // below the lid, or above it
+                    float across = 0.5f;
+                    while (outline.Sample(across, height).A > 0.5f)
+                        across += side * 0.001f;
+                    var edge =
+                        mask.m_MaskAnchor!.Position + Vector3.Scale((Vector3)mask.m_RawMaskTextureSize, new(across - 0.5f, height - 0.5f));
+                    Assert.True(AlphaAt(frame, edge) > 0.9f, $"{shape} at {edge}");
+                }
+        }
+
+        static float AlphaAt(MeshPainter picture, Vector3 place)
+        {
+            var (seen, mesh) = (picture.Bounds, picture.Get<CorvelSprite>()!.SpriteMesh!);
+            var corners = mesh.Vertices.Zip(mesh.Uv).OrderBy(corner => corner.First.X + corner.First.Y);
+            var (low, high) = (corners.First().Second, corners.Last().Second);
+            var at = place - seen.Min;
+            return picture
+                .SharedMaterial!.MainTexture!.Sample(
+                    Numbers.Lerp(low.X, high.X, at.X / seen.Size.X),
+                    Numbers.Lerp(low.Y, high.Y, at.Y / seen.Size.Y)
+                )
+                .A;
         }
     }
 
