@@ -8,8 +8,13 @@ public class CanvasCamera : Component
     public const string CanvasCameraName = "CanvasCamera({0})";
     public const string DrawingBrushShader = "Corvel Studios/Drawing Brushes/Standard";
     public const string HighlightedBrushShader = "Corvel Studios/Drawing Brushes/Highlighted Color";
+
+    /// <summary>A line that is rubbed out along its own way leaves nothing of its soft edge.</summary>
+    const float EraserHardness = 8;
+
     static readonly Vector2 s_arbitraryPosition = new(12.9898f, 78.233f);
     static readonly int s_srcBlend = Shaders.Property("_SrcBlend");
+    static readonly int s_hardness = Shaders.Property("_Hardness");
     static readonly int s_highlight = Shaders.Property("_HighlightColor");
     static readonly int s_base = Shaders.Property("_BaseColor");
     static readonly int s_outline = Shaders.Property("_OutlineColor");
@@ -70,7 +75,12 @@ public class CanvasCamera : Component
 
     // ---- the brush ----
 
-    public void SetBrushMode(BrushMode mode) => BrushMaterial?.SetInt(s_srcBlend, mode == BrushMode.Erase ? 0 : 1);
+    public void SetBrushMode(BrushMode mode)
+    {
+        bool erases = mode == BrushMode.Erase;
+        BrushMaterial?.SetInt(s_srcBlend, erases ? 0 : 1);
+        BrushMaterial?.SetFloat(s_hardness, erases ? EraserHardness : 1);
+    }
 
     public virtual void EnableBrushRotation(bool enabled) => _rotateBrush = enabled;
 

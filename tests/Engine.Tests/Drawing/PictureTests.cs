@@ -89,6 +89,10 @@ public sealed class PictureTests : Studio
         Stamp(20, 40);
         seen = Target.Read();
         Assert.Equal((0, 255), (seen[30, 10].A, seen[50, 10].A));
+        brush.SetFloat("_Hardness", 8);
+        brush.Color = new Color(1, 1, 1, 0.2f); // like a brush's soft edge
+        Stamp(40, 60);
+        Assert.Equal(0, Target.Read()[50, 10].A);
     }
 
     [PictureFact]

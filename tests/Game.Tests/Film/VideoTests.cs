@@ -1,5 +1,6 @@
 using Corvel.Audio;
 using Corvel.Flow;
+using Corvel.UI;
 using Corvel.Video;
 
 namespace Corvel.Game.Tests.Film;
@@ -211,5 +212,35 @@ public sealed class VideoTests : IDisposable
             (controls.IsVideoSliderEnabled, "slider"),
         ];
         Assert.Equal(offered, string.Join(' ', all.Where(c => c.Is).Select(c => c.Name)));
+    }
+
+    [Theory]
+    [InlineData(2)]
+    [InlineData(3.1f)] // they fade already
+    public void The_controls_stay_as_long_as_a_finger_holds_the_slider(float since)
+    {
+        string root = Directory.CreateDirectory(host.DataFolder + "/controls").FullName;
+        File.WriteAllText(
+            root + "/Controls.template.xml",
+            """
+            <object name="Controls"><VideoPlayerControls _videoSlider="#Slider" _isVideoSliderEnabled="true"/>
+              <object name="Slider"><CUIImage/><CUISlider/><GraphicFader _targetGraphics="#" _isVisibleOnAwake="false"/>
+                <VideoPlayerSlider _slider="#" _graphicFader="#"/></object>
+            </object>
+            """
+        );
+        Assets.AddRoot(root);
+        var controls = EngineObject.Copy(Assets.ByPath<SceneObject>("Controls")!).Get<VideoPlayerControls>()!;
+        var slider = controls.VideoSlider!.Get<CUISlider>()!;
+        var fader = slider.Get<GraphicFader>()!;
+        host.Frame();
+        controls.Show();
+        host.Seconds(since);
+        slider.OnPressed(new PointerEvent());
+        host.Seconds(5);
+        Assert.Equal(1, fader.GetAlpha());
+        slider.OnReleased(new PointerEvent());
+        host.Seconds(3.5f);
+        Assert.Equal(0, fader.GetAlpha());
     }
 }

@@ -3,6 +3,7 @@ using Corvel.Extensions;
 using Corvel.Gameplay.Drawing;
 using Corvel.Gameplay.Stickers;
 using Corvel.QZB;
+using Corvel.Sprites;
 using Corvel.TouchInput;
 using Corvel.UI.Scrollers;
 using Corvel.UI.Scrollers.Draggable;
@@ -133,17 +134,21 @@ public sealed class LunchboxTests : IDisposable
     }
 
     [Fact]
-    public void The_painting_stays_above_the_pattern_when_the_child_chooses_another_shape()
+    public void Who_comes_back_to_the_shapes_finds_the_box_as_it_was_and_in_another_one_the_painting_stays_above_the_pattern()
     {
         Assert.True(RecipeManager.Instance.LoadRecipe("Lunchbox"));
         host.Play("wait view LUNCH_BOX_SHAPE\nwait 1");
         var box = (LunchboxManager)RecipeManager.Instance.GetRecipeItem("LunchBoxManager")!;
         foreach (int shape in (int[])[1, 2, 0])
         {
-            host.Play($"touch ItemContainer{shape}\nwait 1\ntouch Next/Button\nwait view LUNCH_BOX_DRAWING\nwait 1");
+            host.Play($"touch ItemContainer{shape}\nwait 1");
+            var (place, size) = (box.CurrentShape!.Transform.Position, box.CurrentShape.Transform.WorldScale);
+            host.Play("touch Next/Button\nwait view LUNCH_BOX_DRAWING\nwait 1");
             Assert.True(box.DrawingLayer!.Transform.Position.Z < box.BackgroundLayer!.Transform.Position.Z);
             host.Play("touch PauseButton\nwait view PAUSE_POPUP\nwait 1\ntouch Panel/Back\nwait view LUNCH_BOX_SHAPE\nwait 1");
             Assert.False(box.DrawingLayer.DrawingCanvas!.IsEnabled); // there are no crayons here
+            Assert.Equal(0, (box.CurrentShape.Transform.Position - place).Length, 0.1f);
+            Assert.Equal(0, (box.CurrentShape.Transform.WorldScale - size).Length, 0.001f);
         }
         host.Play("touch Next/Button\nwait view LUNCH_BOX_DRAWING"); // with the box that is there
     }
@@ -176,6 +181,46 @@ public sealed class LunchboxTests : IDisposable
         {
             Assert.Equal(1, dish.Transform.LocalScale.Y, 0.001f);
             Assert.Equal(-60, dish.Transform.Position.Y, 0.1f);
+        }
+    }
+
+    [Fact]
+    public void What_a_kept_lunchbox_wears_ends_under_the_frame_of_its_lid()
+    {
+        var box = Box();
+        foreach (string shape in s_shapes)
+        {
+            box.ShapeLayer!.SwitchLunchboxShape(shape);
+            host.Seconds(0.5f);
+            box.CurrentShape!.EnableAndScaleTextures(QZLunchbox.eMaskType.creating, true);
+            var mask = box.CurrentShape.QZLunchBoxTextures!.SurfaceTexture!.Get<WorldSpaceMask>()!;
+            var (outline, frame) = (mask.m_MaskTexture!, box.CurrentShape.Owner.Child("Moving/Closed/Gloss")!.Get<MeshPainter>()!);
+            for (float height = 0.2f; height < 0.8f; height += 0.02f)
+                foreach (int side in (int[])[-1, 1])
+                {
+                    if (outline.Sample(0.5f, height).A <= 0.5f)
+                        continue; // below the lid, or above it
+                    float across = 0.5f;
+                    while (outline.Sample(across, height).A > 0.5f)
+                        across += side * 0.001f;
+                    var edge =
+                        mask.m_MaskAnchor!.Position + Vector3.Scale((Vector3)mask.m_RawMaskTextureSize, new(across - 0.5f, height - 0.5f));
+                    Assert.True(AlphaAt(frame, edge) > 0.9f, $"{shape} at {edge}");
+                }
+        }
+
+        static float AlphaAt(MeshPainter picture, Vector3 place)
+        {
+            var (seen, mesh) = (picture.Bounds, picture.Get<CorvelSprite>()!.SpriteMesh!);
+            var corners = mesh.Vertices.Zip(mesh.Uv).OrderBy(corner => corner.First.X + corner.First.Y);
+            var (low, high) = (corners.First().Second, corners.Last().Second);
+            var at = place - seen.Min;
+            return picture
+                .SharedMaterial!.MainTexture!.Sample(
+                    Numbers.Lerp(low.X, high.X, at.X / seen.Size.X),
+                    Numbers.Lerp(low.Y, high.Y, at.Y / seen.Size.Y)
+                )
+                .A;
         }
     }
 

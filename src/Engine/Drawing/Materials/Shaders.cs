@@ -151,8 +151,9 @@ public static class Shaders
             ShaderProperty.Number("_Rotation"),
             ShaderProperty.Vector("_ObjectScale", Vector4.One)
         );
-        Add("Drawing Brushes/Standard", "");
-        Add("Drawing Brushes/Highlighted Color", "", tones);
+        const string Hardness = "c = min(c * _Hardness, 1.0);";
+        Add("Drawing Brushes/Standard", Hardness, ShaderProperty.Number("_Hardness", 1));
+        Add("Drawing Brushes/Highlighted Color", Hardness, [.. tones, ShaderProperty.Number("_Hardness", 1)]);
         Add(
             "Drawing Brushes/Zones",
             """

@@ -14,6 +14,10 @@ public class CUISlider : WidgetSlider
 
     public new event Action<PointerEvent>? DragEnded;
     public event Action<PointerEvent>? DragStarted;
+
+    /// <summary>A finger is on it, whether it moves or not, until Released.</summary>
+    public event Action? Pressed;
+    public event Action? Released;
     public event Action<float>? ValueUpdated;
 
     protected override void OnEnabled()
@@ -29,6 +33,18 @@ public class CUISlider : WidgetSlider
     }
 
     void OnValueChanged() => ValueUpdated?.Invoke(Value);
+
+    public override void OnPressed(PointerEvent e)
+    {
+        base.OnPressed(e);
+        Pressed?.Invoke();
+    }
+
+    public override void OnReleased(PointerEvent e)
+    {
+        base.OnReleased(e);
+        Released?.Invoke();
+    }
 
     public override void OnDragBegan(PointerEvent e)
     {

@@ -201,7 +201,13 @@ public class VideoPlayerControls : Component
         return timer;
     }
 
-    public void PauseHideDelayTimer() => _hideDelayTimer?.Pause();
+    /// <summary>While a finger holds the slider. One that catches it as it fades brings all of them back.</summary>
+    public void PauseHideDelayTimer()
+    {
+        if (!_areControlsVisible)
+            Show();
+        _hideDelayTimer?.Pause();
+    }
 
     public void ResumeHideDelayTimer() => _hideDelayTimer?.Resume();
 
@@ -212,6 +218,8 @@ public class VideoPlayerControls : Component
         _fullscreenButton.Live?.Released += OnFullscreenButtonReleased;
         _skipButton.Live?.Released += OnSkipButtonTouched;
         _pauseButton.Live?.Released += OnPauseButtonTouched;
+        _videoSlider.Live?.Pressed += PauseHideDelayTimer;
+        _videoSlider.Live?.Released += ResumeHideDelayTimer;
         _backButton = FlowManager.Present?.BackButton;
         _backButton?.Pressed += OnSkipButtonReleased;
     }
@@ -221,6 +229,8 @@ public class VideoPlayerControls : Component
         _fullscreenButton.Live?.Released -= OnFullscreenButtonReleased;
         _skipButton.Live?.Released -= OnSkipButtonTouched;
         _pauseButton.Live?.Released -= OnPauseButtonTouched;
+        _videoSlider.Live?.Pressed -= PauseHideDelayTimer;
+        _videoSlider.Live?.Released -= ResumeHideDelayTimer;
         _backButton?.Pressed -= OnSkipButtonReleased;
         _backButton = null;
     }

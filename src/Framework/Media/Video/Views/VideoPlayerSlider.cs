@@ -7,6 +7,8 @@ public class VideoPlayerSlider : VideoPlayerControl
 {
     public event Action? DragEnded;
     public event Action? DragStarted;
+    public event Action? Pressed;
+    public event Action? Released;
     public event Action<float>? ValueUpdated;
 
     [Authored]
@@ -44,6 +46,8 @@ public class VideoPlayerSlider : VideoPlayerControl
         _slider.ValueUpdated += OnValueUpdated;
         _slider.DragStarted += OnDragStarted;
         _slider.DragEnded += OnDragEnded;
+        _slider.Pressed += OnPressed;
+        _slider.Released += OnReleased;
     }
 
     protected override void OnDisabled()
@@ -53,6 +57,8 @@ public class VideoPlayerSlider : VideoPlayerControl
         _slider.ValueUpdated -= OnValueUpdated;
         _slider.DragStarted -= OnDragStarted;
         _slider.DragEnded -= OnDragEnded;
+        _slider.Pressed -= OnPressed;
+        _slider.Released -= OnReleased;
     }
 
     void OnValueUpdated(float value) => ValueUpdated?.Invoke(value);
@@ -60,4 +66,8 @@ public class VideoPlayerSlider : VideoPlayerControl
     void OnDragStarted(PointerEvent e) => DragStarted?.Invoke();
 
     void OnDragEnded(PointerEvent e) => DragEnded?.Invoke();
+
+    void OnPressed() => Pressed?.Invoke();
+
+    void OnReleased() => Released?.Invoke();
 }

@@ -19,6 +19,8 @@ public class LunchBoxShapeStepView<T> : LunchBoxCustomizationStepView<T>, IBakin
     public override void StartOpeningSequence()
     {
         base.StartOpeningSequence();
+        if (m_LunchBoxManager is { CurrentShape: { } shape })
+            GrowBack(m_LunchBoxManager.Transform, shape);
         if (
             RecipeManager.Instance.LunchBoxBackgroundOnTopOfDrawing
             || m_LunchBoxManager?.CurrentShape != null
@@ -36,6 +38,13 @@ public class LunchBoxShapeStepView<T> : LunchBoxCustomizationStepView<T>, IBakin
                 Z = a.LocalPosition.Z,
             }
         );
+    }
+
+    /// <summary>To be decorated the box was made smaller. A child who comes back finds it as it was chosen.</summary>
+    void GrowBack(Transform box, LunchboxShape shape)
+    {
+        Tweens.Move(box, InSight(shape.GetShapePosition(true), 1), MOVE_LUNCH_BOX_TO_START_ANCHOR).With(this);
+        Tweens.Scale(box, Vector3.One, MOVE_LUNCH_BOX_TO_START_ANCHOR).With(this);
     }
 
     public override void OnViewOpened()
