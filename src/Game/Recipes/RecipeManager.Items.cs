@@ -241,7 +241,8 @@ public sealed partial class RecipeManager
 
     /// <summary>Also for a thing that was chosen in a step and is no part of the recipe.</summary>
     public bool IsNeededNow(string itemID) =>
-        m_Recipe?.FindComponent(itemID) is null || GetCurrentRecipeStep()?.IsUsingComponent(itemID) == true;
+        m_Recipe?.FindComponent(itemID) is null
+        || GetCurrentRecipeStep() is { BringsDishLater: false } step && step.IsUsingComponent(itemID);
 
     /// <summary>What was made in this tin and is used in the next step.</summary>
     public RecipeItem? FindFoodFrom(RecipeItem tin)

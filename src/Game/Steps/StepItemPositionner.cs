@@ -168,15 +168,21 @@ public class StepItemPositionner : SubjectObserver, IPausable
             if (item == null)
                 continue;
             item.OnStepChange();
-            if (!item.Owner.ActiveInScene || !(goingToNextStep ? item.m_ShouldHideOnNextStep : item.m_ShouldHideOnPreviousStep))
+            if (!item.Owner.ActiveInScene)
                 continue;
+            if (!(goingToNextStep ? item.m_ShouldHideOnNextStep : item.m_ShouldHideOnPreviousStep))
+            {
+                if (!goingToNextStep && item.Get<ICarriable>() is not null)
+                    SlideToPlace(item, () => ForgetSlide(item)); // else it would hang in the air, where it was carried
+                continue;
+            }
             StopSlide(item); // what still comes in would begin to play when it arrives
             _movingItems.Add(item);
             item.MarkedAsHiding = true;
         }
         _currentState =
             _movingItems.Count > 0 ? State.CheckHidding
-            : IsDishAtRest ? State.Idle
+            : IsRestStill ? State.Idle
             : State.Hidding;
         if (_currentState == State.Idle)
             NotifyObservers(eEvents.ItemsHidden);
@@ -199,11 +205,13 @@ public class StepItemPositionner : SubjectObserver, IPausable
             ReportEnd();
     }
 
-    /// <summary>A dish that stays may still be closing; the next scene shows it closed.</summary>
-    bool IsDishAtRest
+    /// <summary>What stays may still be on its way down, or a dish be closing; the next scene shows it there, and closed.</summary>
+    bool IsRestStill
     {
         get
         {
+            if (_slides.Exists(static slide => slide.Move.IsActive))
+                return false;
             foreach (var item in _registeredItems)
                 if (item is Dessert { IsDestroyed: false } && IsHoldingUp(item))
                     return false;
@@ -231,7 +239,7 @@ public class StepItemPositionner : SubjectObserver, IPausable
 
     void ReportEnd()
     {
-        if (_currentState is not (State.Displaying or State.Hidding) || _currentState == State.Hidding && !IsDishAtRest)
+        if (_currentState is not (State.Displaying or State.Hidding) || _currentState == State.Hidding && !IsRestStill)
             return;
         var what = _currentState == State.Displaying ? eEvents.ItemsDisplayed : eEvents.ItemsHidden;
         _currentState = State.Idle;
@@ -275,15 +283,7 @@ public class StepItemPositionner : SubjectObserver, IPausable
         if (!item.m_ShouldMove)
             (at.Position, at.LocalScale) = (item.m_DisplayPosition, item.m_DisplayScale);
         at.Position = at.Position with { Z = item.m_DisplayPosition.Z };
-        float seconds = MathF.Max(ShortestMove, Vector3.Distance(at.Position, item.m_DisplayPosition) / m_ItemMovementVelocity);
-        StopSlide(item);
-        _slides.Add(
-            new Slide(
-                item,
-                Tweens.Move(at, item.m_DisplayPosition, seconds).Ease(Ease.InOutQuad).With(item).Done(() => OnDisplayItemCompleted(item)),
-                Tweens.Scale(at, item.m_DisplayScale, seconds).Ease(Ease.InOutQuad).With(item)
-            )
-        );
+        SlideToPlace(item, () => OnDisplayItemCompleted(item));
         if (item.m_ItemState != RecipeItem.eItemState.DISPLAYED)
             AudioManager.Instance?.PlaySFXUnlessHeard(m_ItemAppearSFX, m_ItemAppearSFXDelay);
         if (item.m_Shadow == null)
@@ -293,6 +293,20 @@ public class StepItemPositionner : SubjectObserver, IPausable
         item.ActivateShadow();
         item.m_Shadow.IsMoving = true;
         item.m_Shadow.IsDragged = false;
+    }
+
+    void SlideToPlace(RecipeItem item, Action done)
+    {
+        var at = item.Transform;
+        float seconds = MathF.Max(ShortestMove, Vector3.Distance(at.Position, item.m_DisplayPosition) / m_ItemMovementVelocity);
+        StopSlide(item);
+        _slides.Add(
+            new Slide(
+                item,
+                Tweens.Move(at, item.m_DisplayPosition, seconds).Ease(Ease.InOutQuad).With(item).Done(done),
+                Tweens.Scale(at, item.m_DisplayScale, seconds).Ease(Ease.InOutQuad).With(item)
+            )
+        );
     }
 
     void HideItem(RecipeItem item)

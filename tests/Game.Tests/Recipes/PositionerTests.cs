@@ -119,6 +119,22 @@ public sealed class PositionerTests : IDisposable
     }
 
     [Fact]
+    public void What_hangs_in_the_air_lies_down_before_the_child_is_back()
+    {
+        var jug = Item<IngredientObject>(100);
+        jug.m_ShouldHideOnPreviousStep = false;
+        positioner.DisplayItems();
+        kitchen.Host.Seconds(2);
+        told.Clear();
+        jug.Transform.Position += new Vector3(-200, 150);
+        positioner.OnStepChange(false);
+        Assert.Empty(told);
+        kitchen.Host.Seconds(2);
+        Assert.Equal([eEvents.ItemsHidden], told);
+        Assert.Equal(jug.m_DisplayPosition, jug.Transform.Position);
+    }
+
+    [Fact]
     public void What_never_gets_ready_to_leave_is_not_waited_for()
     {
         Item<SlowItem>(0);

@@ -48,7 +48,13 @@ public class RecipeItemAnchor : Component
         undone.Live?.Active = false;
         RemoveItem();
         Destroy(undone);
-        _mark.Live?.Active = true;
+    }
+
+    /// <summary>The step that fills it begins.</summary>
+    public void AwaitItem()
+    {
+        if (IsAvailable)
+            _mark.Live?.Active = true;
     }
 
     public virtual void RemoveItem()

@@ -179,6 +179,9 @@ public class RecipeStep
     /// <summary>Before it the dish stays where it lies: the child goes elsewhere with what it took from it.</summary>
     public virtual bool TakesFromDish => false;
 
+    /// <summary>The dish is out of sight until there is something to put on it.</summary>
+    public virtual bool BringsDishLater => false;
+
     /// <summary>It goes on, in a look of its own, with what was made in the scene before.</summary>
     public virtual bool TakesWhatWasMade => false;
 

@@ -62,6 +62,8 @@ public class IngredientCuttingRecipeStep(XElement element) : RecipeStep(element)
             Log.Error("Trying to add a different unit to an already added ingredient");
     }
 
+    public override bool BringsDishLater => true;
+
     public override string GetIngredientText() => AddIngredientsRecipeStep.GetIngredientText(m_AddedIngredients);
 
     public override string GetInstruction() => GetIngredientText();

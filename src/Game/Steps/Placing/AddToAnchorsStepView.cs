@@ -25,8 +25,13 @@ public class AddToAnchorsStepView<T> : RecipeStepView<T>, IBakingTrayListener
     protected override void OnStepViewLoaded(Dictionary<string, object?>? parameters)
     {
         base.OnStepViewLoaded(parameters);
-        if (m_RecipeStep is not null && CustomSceneSetup?.m_AnchorContainerAnchor is { } place && Dish is { } dish)
+        if (m_RecipeStep is null || Dish is not { } dish)
+            return;
+        if (CustomSceneSetup?.m_AnchorContainerAnchor is { } place)
             RegisterRecipeItem(dish, place.Transform);
+        foreach (var anchor in dish.GetAllInChildren<RecipeItemAnchor>(true))
+            if (anchor.AnchorType == m_RecipeStep.AnchorType)
+                anchor.AwaitItem();
     }
 
     protected RecipeItem? Dish => RecipeManager.Instance.GetRecipeItem(m_RecipeStep!.RetrieveComponentIDByTag(AnchorObject));

@@ -68,6 +68,14 @@ public class Pizza : Dessert, IMixingHandler, IRemembersState
             Cheese = 1;
     }
 
+    /// <summary>A child who goes back takes the plate away: the pizza does not stay in the air.</summary>
+    public override void OnStepChange()
+    {
+        base.OnStepChange();
+        if (_steps?.CurrentStep == _choosePlate)
+            _choosePlate.OnEnd();
+    }
+
     public override bool IsReadyToExit() => base.IsReadyToExit() && !_choosePlate.IsFalling;
 
     public void OnMixed(float ratio) => _mix.OnMixed(ratio);

@@ -88,6 +88,7 @@ public partial class Sandwich : Dessert, IRemembersState
             var (state, isClosed, hasPicks, isSplit) = (Look)value;
             if (isSplit)
                 return; // nothing changes the quarter any more
+            bool liesThere = isClosed || state == eState.SANDWICH && Lid is { IsAssembled: true }; // and is lifted from there
             UndoSplit();
             UndoCuts();
             if (!hasPicks)
@@ -103,7 +104,7 @@ public partial class Sandwich : Dessert, IRemembersState
             lid.Get<HoverAnimation>()?.StopHovering();
             lid.Reset();
             lid.IsAssembled = isClosed;
-            if (isClosed && lid.AssembledAnchor is { } closed)
+            if (liesThere && lid.AssembledAnchor is { } closed)
                 lid.Transform.Position = closed.Transform.Position;
             else
                 lid.Transform.LocalPosition = _lidStart;
