@@ -102,6 +102,7 @@ public sealed unsafe class Particles : Renderer
     bool fades; // its duration is over, its last ones live
     bool burstDone;
     bool flowed;
+    float ground = float.NegativeInfinity;
 
     static Particles() => Statics.OnReset(running.Clear);
 
@@ -223,8 +224,14 @@ public sealed unsafe class Particles : Renderer
         Move(ref g, age);
     }
 
-    /// <summary>How long one needs for a way down.</summary>
-    public float TimeToFall(float way)
+    /// <summary>They end on this height of the world, and when it rises, so do those that are falling already.</summary>
+    public void LandOn(float height)
+    {
+        ground = height;
+        Lifetime = TimeToFall(Transform.Position.Y - height);
+    }
+
+    float TimeToFall(float way)
     {
         if (way <= 0 || Gravity <= 0)
             return 0;
@@ -281,13 +288,14 @@ public sealed unsafe class Particles : Renderer
     void Age(float delta)
     {
         int left = 0;
+        float lowest = ground - Origin.Y;
         for (int i = 0; i < count; i++)
         {
             ref var g = ref grains[i];
             g.Age += delta;
-            if (g.Age >= g.Life)
-                continue;
             Move(ref g, delta);
+            if (g.Age >= g.Life || g.Y < lowest)
+                continue;
             if (left != i)
                 grains[left] = g;
             left++;

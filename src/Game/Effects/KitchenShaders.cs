@@ -72,10 +72,11 @@ static class KitchenShaders
             c.rgb = pow(own, vec3(1.0 + 10.0 * paleness * paleness * (1.0 - light.r / max(light.a, 0.001)))) * c.a;
             """
         );
+        // The black line round the dough runs over what is mixed in, which would look sliced off there.
         Shaders.Add(
             "Cookie Dough Clip Height UnlitBlendColor",
             Shaders.Clipped,
-            "c = OVER(LAYER(_MixInsTex) * t.a * v_color.a, c);",
+            "c = OVER(LAYER(_MixInsTex) * t.a * v_color.a * smoothstep(0.0, 0.36, GREY(t)), c);",
             ShaderProperty.Overlay("_MixInsTex")
         );
         Shaders.Add(

@@ -97,22 +97,26 @@ public sealed class ParticleTests : IDisposable
     }
 
     [Fact]
-    public void A_fall_of_known_height_takes_the_time_that_gravity_says()
+    public void They_fall_down_to_their_ground_also_when_it_rises()
     {
         var p = Emitter();
         p.Direction = -90;
         p.Speed = 0;
         p.Gravity = 1;
         p.Emitting = false;
-        p.Lifetime = MathF.Sqrt(2 * 400 / -World.GravityY);
-        p.Emit(1);
-        while (p.Count == 1)
+        Assert.InRange(LowestOfFall(-400), -400.5f, -370);
+        Assert.InRange(LowestOfFall(-400, rising: 5), -215, -185);
+
+        float LowestOfFall(float ground, float rising = 0)
         {
-            Assert.True(p.Bounds.Min.Y > -400.5f);
-            host.Frame();
-            if (p.Bounds.Min.Y < -370)
-                return;
+            float lowest = 0;
+            p.LandOn(ground);
+            for (p.Emit(1); p.Count == 1; host.Frame())
+            {
+                lowest = p.Bounds.Min.Y;
+                p.LandOn(ground += rising);
+            }
+            return lowest;
         }
-        Assert.Fail("It vanished above the ground.");
     }
 }

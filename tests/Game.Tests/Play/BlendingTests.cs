@@ -118,6 +118,31 @@ public sealed class BlendingTests : IDisposable
     }
 
     [Fact]
+    public void A_blender_stands_until_its_jar_is_off_it()
+    {
+        ConfigurationManager.Instance.Initialize();
+        game.Host.Play(Fill);
+        game.Host.Play(TakeAutomatic);
+        var old = Jar.GetInParents<BlenderBase>()!.Owner;
+        float height = Jar.Transform.Position.Y;
+        game.Host.Play("touch Swap/Button");
+        Assert.True(game.Host.Until(() => Jar.Transform.Position.Y < height - 100));
+        Assert.True(old is { IsDestroyed: false, ActiveInScene: true });
+        game.Host.Seconds(0.5f);
+        Assert.True(old.IsDestroyed);
+    }
+
+    [Fact]
+    public void A_stream_lands_on_what_lies_in_the_jar()
+    {
+        game.Host.Play("wait view ADD_INGREDIENTS within 15\nwait 1");
+        var contents = Jar.BowlContentController!;
+        float empty = contents.LandingHeight!.Value;
+        game.Host.Play("drag Basil/Handle to PestoJar\nwait 2");
+        Assert.True(contents.LandingHeight > empty + 20);
+    }
+
+    [Fact]
     public void While_the_child_is_praised_no_other_blender_is_offered()
     {
         CookingGame.SetVoices();

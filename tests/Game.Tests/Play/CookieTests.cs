@@ -141,7 +141,7 @@ public sealed class CookieTests : IDisposable
             (cutter.CookieShape, cutter.CookieCutterSprite!.Transform.Position.X)
         );
         Item<Cookie>("Cookie").UpdateState(0); // the dough counts as rolled
-        game.Host.Play("drag Cutter1 to Cutter1 0,-300\nwait 0.3");
+        game.Host.Play("drag Cutter1 to Cutter1 0,-120\nwait 0.3"); // now all of it lies on the dough
         Assert.True(cutter.HasCut);
     }
 

@@ -97,6 +97,18 @@ public sealed class ToppingTests : Workshop
     }
 
     [Fact]
+    public void Who_still_taps_on_the_arrow_does_not_call_the_tool_behind_it()
+    {
+        game = new CookingGame();
+        CookingGame.Open("Milkshake", "GlassSelection");
+        game.Host.Play("wait view ADD_TO_ANCHORS within 20\nwait 1\ntouch ItemContainer2\nwait 1");
+        var place = SceneObject.Find("Next")!.Child("Button")!.Transform.Position;
+        var arrow = TouchScript.PlaceOf(SceneObject.Find("Next")!.Child("Button")!)!.Value;
+        game.Host.Play($"repeat 12\ntouch {arrow.X:0},{arrow.Y:0}\nwait 0.4\nend\nexpect view CUSTOM_ICING");
+        Assert.True(Vector2.Distance(SceneObject.FindAll<IcingTool>()[0].m_ToolVisual!.Position, place) > 200);
+    }
+
+    [Fact]
     public void The_arrow_ices_what_was_left_plain()
     {
         var host = Start(

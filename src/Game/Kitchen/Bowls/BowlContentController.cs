@@ -222,6 +222,9 @@ public class BowlContentController : Component
             content.Reset();
     }
 
+    /// <summary>Where a stream ends in sight; without it its own length counts.</summary>
+    public virtual float? LandingHeight => CurrentBowlContent?.LandingHeight;
+
     public virtual Vector3 GetBottomPosition() => CurrentBowlContent?.GetBottomPosition() ?? default;
 
     public virtual float GetBowlMinWidth() => CurrentBowlContent?.GetBowlMinWidth() ?? 0;

@@ -240,9 +240,7 @@ public class DynamicMixture : BowlContent, IPouring
             if (!m_TransferParticleSystem.IsPlaying)
                 m_TransferParticleSystem.Play();
             if (LandsAt is { } ground)
-                m_TransferParticleSystem.Lifetime = m_TransferParticleSystem.TimeToFall(
-                    m_TransferParticleSystem.Transform.Position.Y - ground
-                );
+                m_TransferParticleSystem.LandOn(ground);
             EnableEmission(IsOverGoal);
         }
         m_ParticlePouringTimer = DEFAULT_STOP_POURING_TIME;

@@ -51,8 +51,8 @@ public class ParticleAnimation : TippingAnimation
     /// <summary>It ends on what is in the bowl, however high that has risen.</summary>
     void LetStreamLand()
     {
-        if (m_Particles is { IsDestroyed: false } stream && m_Bowl?.BowlContentController?.CurrentBowlContent?.LandingHeight is { } ground)
-            stream.Lifetime = stream.TimeToFall(stream.Transform.Position.Y - ground);
+        if (m_Bowl?.BowlContentController?.LandingHeight is { } ground)
+            m_Particles.Live?.LandOn(ground);
     }
 
     protected override void OnAddAnimationEnded()

@@ -63,7 +63,7 @@ public class BlendStepView<T> : RecipeStepView<T>
             PutJarDown();
             if (m_CurrentBlenderBase.CurrentState is BlenderBase.eState.FAILED or BlenderBase.eState.WAITING_FOR_RESET)
                 Contents?.ResetBlendingStep(); // it would have done so itself after the bang
-            Destroy(m_CurrentBlenderBase.Owner);
+            TakeAway(m_CurrentBlenderBase);
         }
         if (!m_BlenderAnimationHasResetOnce)
         {
@@ -104,6 +104,17 @@ public class BlendStepView<T> : RecipeStepView<T>
             return;
         m_Blender.Owner.MoveUnder(Owner);
         StandDown();
+    }
+
+    /// <summary>It does nothing any more, but stands there until the jar is off it.</summary>
+    void TakeAway(BlenderBase blender)
+    {
+        var machine = blender.Owner;
+        blender.UnregisterObserver(this);
+        Destroy(blender);
+        foreach (var shape in machine.GetAllInChildren<Collider>())
+            shape.Enabled = false;
+        Tweens.Call(StandDownDuration, () => Moves.Leave(machine)).With(machine);
     }
 
     protected override void ReplaceAppliance(ApplianceTool? appliance)

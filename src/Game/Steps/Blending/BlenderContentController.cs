@@ -44,6 +44,9 @@ public class BlenderContentController : BowlContentController
     public override Vector3 GetBottomPosition() =>
         m_BlenderLayerController == null ? base.GetBottomPosition() : m_BlenderLayerController.FindGround();
 
+    /// <summary>A liquid fills the jar from below, but is seen to fall onto what lies in it.</summary>
+    public override float? LandingHeight => base.LandingHeight is { } surface ? MathF.Max(surface, GetBottomPosition().Y) : null;
+
     protected override void PositionSpecialIngredient(SpecialIngredient specialIngredient) { }
 
     protected override void OnSpecialIngredientAdded(SpecialIngredient specialIngredient)

@@ -317,9 +317,12 @@ public class BowlTransferController : SubjectObserver, ICarriable
     {
         if (m_BowlTransferState != POURING || PauseManager.Instance.IsPaused)
             return;
-        if (MixtureController is not { } mixture || m_DestinationBowl?.BowlContentController?.CurrentBowlContent is not { } goal)
+        if (
+            MixtureController is not { } mixture
+            || m_DestinationBowl?.BowlContentController is not { CurrentBowlContent: { } goal } contents
+        )
             return;
-        mixture.LandsAt = goal.LandingHeight;
+        mixture.LandsAt = contents.LandingHeight;
         float way =
             goal.UnderStream is { } place && mixture.m_TransferParticleSystem is { IsDestroyed: false } stream
                 ? place.X - stream.Transform.Position.X

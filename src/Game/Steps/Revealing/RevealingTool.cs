@@ -21,7 +21,10 @@ public class RevealingTool : ApplianceTool, ITouchable
     protected bool m_PlayerIsDragging;
     protected bool m_SFXIsPlaying;
 
+    const float HomeTime = 0.3f;
+
     readonly WayToFinger _wayToFinger = new();
+    Vector3? _home;
     Vector3 _behind; // the finger, for a moment
 
     /// <summary>What it paints.</summary>
@@ -58,6 +61,7 @@ public class RevealingTool : ApplianceTool, ITouchable
     {
         if (m_ToolVisual == null)
             return;
+        _home = place;
         m_ToolVisual.Position = place.WithX(ScreenEdges.BeyondLeft);
         WayHome = Tweens
             .Move(m_ToolVisual, place, StepItemPositionner.ItemMovementVelocity)
@@ -117,6 +121,17 @@ public class RevealingTool : ApplianceTool, ITouchable
         m_PlayerIsDragging = false;
         StopSFX();
         Show(false);
+        if (!MarkedAsHiding && RevealingCanvas.IsBeside(Canvas, evt))
+            GoHome();
+    }
+
+    /// <summary>Let go beside the dish it might lie behind the tray or the arrow.</summary>
+    void GoHome()
+    {
+        if (m_ToolVisual == null || _home is not { } home)
+            return;
+        LetGoOfFinger();
+        WayHome = Tweens.Move(m_ToolVisual, home, HomeTime).Ease(Ease.InOutQuad);
     }
 
     protected virtual void PlaySFX()
