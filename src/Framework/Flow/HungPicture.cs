@@ -1,3 +1,4 @@
+using System.Collections;
 using Corvel.Cameras;
 
 namespace Corvel.Flow.LoadingScreens;
@@ -34,5 +35,12 @@ static class HungPicture
     {
         picture.Transform.Position = camera.Transform.Position.WithZ(depth);
         picture.Transform.LocalScale = new Vector3(2 * camera.OrthographicSize * camera.Aspect, 2 * camera.OrthographicSize, 1);
+    }
+
+    /// <summary>A slow machine runs several frames before a picture, in which what melts would be gone before it was seen.</summary>
+    public static IEnumerator WaitUntilSeen()
+    {
+        do yield return null;
+        while (Window.IsCatchingUp);
     }
 }

@@ -1,3 +1,4 @@
+using System.Collections;
 using Corvel.Cameras;
 
 namespace Corvel.Flow.LoadingScreens;
@@ -18,6 +19,12 @@ public static class MeltingPicture
         var picture = HungPicture.Hang("LastPicture", null, Layers.ByName("GUI"), look);
         picture.Keep();
         HungPicture.Fit(picture, gui, InFront);
+        picture.Get<MeshPainter>()!.StartRoutine(Melt(picture, look, seen));
+    }
+
+    static IEnumerator Melt(SceneObject picture, Material look, TargetTexture seen)
+    {
+        yield return HungPicture.WaitUntilSeen();
         Tweens
             .Fade(look, 0, MeltTime)
             .ThroughPauses() // else it would hang before the question

@@ -117,7 +117,7 @@ public class RoomLoadingScreen : AnimatedLoadingScreen
     IEnumerator Melt()
     {
         yield return null; // what the new scene hides or moves when it starts has done so
-        yield return null;
+        yield return HungPicture.WaitUntilSeen();
         Tweens
             .Fade(_look!, 0, MeltTime)
             .With(_picture!)

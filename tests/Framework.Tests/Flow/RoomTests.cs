@@ -114,6 +114,18 @@ public sealed class RoomTests : IDisposable
         Assert.False(IsPictureHanging);
     }
 
+    [Fact]
+    public void A_slow_machine_shows_a_picture_before_it_melts()
+    {
+        MeltingPicture.Hang();
+        Window.IsCatchingUp = true;
+        launch.Host.Seconds(0.3f);
+        Assert.True(IsPictureHanging);
+        Window.IsCatchingUp = false;
+        launch.Host.Seconds(0.2f);
+        Assert.False(IsPictureHanging);
+    }
+
     sealed class Bowl : Component, IGoesAlong
     {
         public bool IsGoingAlong => true;

@@ -114,7 +114,7 @@ public sealed class ApplianceTests : Workshop
     }
 
     [Fact]
-    public void A_dish_that_is_cut_stays_cut_because_no_other_knife_is_offered()
+    public void A_dish_that_is_cut_lies_there_without_a_knife_and_no_other_one_is_offered()
     {
         var host = Start(
             """<Component name="Muffin" prefabName="Muffin" type="DESSERT"/>""",
@@ -131,6 +131,9 @@ public sealed class ApplianceTests : Workshop
         );
         host.Play(Cut);
         Assert.True(host.Until(() => SceneObject.FindAll<SlicingSequence>()[0].IsSequenceDone, 5));
-        host.Play("wait 0.5\nexpect view SLICING\nexpect not object Swap/Button\nwait view START within 15");
+        host.Play("wait 0.9\nexpect view SLICING\nexpect not object Swap/Button");
+        var (knife, dish) = (SceneObject.FindFirst<CuttingTool>()!, SceneObject.FindFirst<Dessert>()!);
+        Assert.True(knife.Transform.Position.X > dish.Transform.Position.X + 200);
+        host.Play("wait view START within 15");
     }
 }

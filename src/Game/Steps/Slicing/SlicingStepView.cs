@@ -7,6 +7,7 @@ public class SlicingStepView<T> : RecipeStepView<T>
     where T : SlicingRecipeStep
 {
     public const float FinishCuttingDelay = 1;
+    const float RestAfterLastCut = 0.3f;
 
     protected SlicingSequence? m_SlicingSequence;
     protected CuttingTool? m_CuttingTool;
@@ -37,6 +38,7 @@ public class SlicingStepView<T> : RecipeStepView<T>
     protected virtual void OnSequenceFinished()
     {
         HideApplianceSelectionButton(); // with another knife the last cut would close again
+        After(RestAfterLastCut, PutKnifeAside);
         _slicingFinishedTimer?.OnDone -= OnStepFinish;
         _slicingFinishedTimer = new Timer(FinishCuttingDelay) { IsHandlingPauseManager = true };
         _slicingFinishedTimer.OnDone += OnStepFinish;
@@ -119,14 +121,28 @@ public class SlicingStepView<T> : RecipeStepView<T>
         m_CuttingTool.Live?.Owner.MoveUnder(Owner);
     }
 
-    protected override void OnStepChanged()
+    /// <summary>It slides out on the side where it is, and not through the dish.</summary>
+    void LetKnifeLeave()
     {
-        base.OnStepChanged();
         TakeKnifeFromDish();
         if (m_CuttingTool is not { IsDestroyed: false, Transform: var knife })
             return;
         bool isLeft = m_Sliceable != null && knife.Position.X < m_Sliceable.Transform.Position.X;
-        RegisterRecipeItem(m_CuttingTool, knife, isLeft); // so that it slides out too, and not through the dish
+        RegisterRecipeItem(m_CuttingTool, knife, isLeft);
+    }
+
+    /// <summary>What is cut is seen whole, and leaves without it.</summary>
+    void PutKnifeAside()
+    {
+        LetKnifeLeave();
+        if (m_CuttingTool is { IsDestroyed: false } knife)
+            m_ItemPositionner.Live?.HideSingleItem(knife);
+    }
+
+    protected override void OnStepChanged()
+    {
+        base.OnStepChanged();
+        LetKnifeLeave();
     }
 
     protected override void OnQuit()
