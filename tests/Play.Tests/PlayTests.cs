@@ -1,6 +1,7 @@
 using Corvel.Audio;
 using Corvel.Flow;
 using Corvel.QZB;
+using Corvel.Sprites;
 
 namespace Corvel.Game.Tests.Play;
 
@@ -88,6 +89,22 @@ public sealed class PlayTests
         );
         Assert.Equal((new Vector3(0, 0, -500), 384f), (Camera.Main!.Transform.Position, Camera.Main.OrthographicSize));
         host.Play("touch Cupcake\nwait view ADD_INGREDIENTS within 12"); // Yuzette is still on her way
+    }
+
+    [Fact]
+    public void Nobody_is_seen_below_the_picnic_table_while_it_comes()
+    {
+        using var host = new TestHost();
+        WholeGame.Start(host, ["--scene", "SchoolYard"]);
+        host.Play("wait view SCHOOL_YARD within 10");
+        var company = SceneObject.FindFirst<LunchCompany>()!;
+        company.m_Table!.Play("Come");
+        for (int frame = 0; frame < 40; frame++)
+        {
+            host.Frames(1);
+            var table = company.GetAllInChildren<CorvelSprite>().Find(picture => picture.Name == "Table")!;
+            Assert.InRange(DishPlace.SeenBounds(table.Owner)!.Value.Min.Y, float.MinValue, -384);
+        }
     }
 
     [Fact]
