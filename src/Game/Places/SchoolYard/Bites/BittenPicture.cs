@@ -16,7 +16,7 @@ public sealed class BittenPicture
     const int TeethAtLeft = 2;
     const int TeethAtRight = 3;
 
-    /// <summary>Where food looks just like the dish behind it, it seems to have small holes.</summary>
+    /// <summary>The dish that is seen through so small a gap goes with the food.</summary>
     const int LargestHole = 150;
 
     /// <summary>Beside a bitten front one sees so little of the inside that it would only look like dirt.</summary>
