@@ -1,6 +1,7 @@
 using Corvel.Audio;
 using Corvel.Flow;
 using Corvel.QZB;
+using Corvel.Sprites;
 
 namespace Corvel.Game.Tests.Play;
 
@@ -88,6 +89,26 @@ public sealed class PlayTests
         );
         Assert.Equal((new Vector3(0, 0, -500), 384f), (Camera.Main!.Transform.Position, Camera.Main.OrthographicSize));
         host.Play("touch Cupcake\nwait view ADD_INGREDIENTS within 12"); // Yuzette is still on her way
+    }
+
+    [Fact]
+    public void Nobody_is_seen_below_the_picnic_table_while_it_comes()
+    {
+        const float Edge = -384;
+        using var host = new TestHost();
+        WholeGame.Start(host, ["--scene", "SchoolYard"]);
+        host.Play("wait view SCHOOL_YARD within 10");
+        var company = SceneObject.FindFirst<LunchCompany>()!;
+        company.m_Table!.Play("Come");
+        host.Frames(1);
+        var friends = company.GetAllInChildren<ClipPlayer>().FindAll(friend => friend != company.m_Table);
+        Assert.All(friends, friend => Assert.InRange(DishPlace.SeenBounds(friend.Owner)!.Value.Max.Y, -1000, Edge));
+        var table = company.GetAllInChildren<CorvelSprite>().Find(picture => picture.Name == "Table")!;
+        for (int frame = 0; frame < 40; frame++)
+        {
+            Assert.InRange(DishPlace.SeenBounds(table.Owner)!.Value.Min.Y, -1000, Edge);
+            host.Frames(1);
+        }
     }
 
     [Fact]

@@ -14,12 +14,12 @@ public class EatingTests
     static readonly Vector2 s_middle = new(4.5f * Size, 4.5f * Size);
 
     /// <summary>x has the dish behind it, o has not.</summary>
-    static Leftovers Serve(string rows)
+    static Leftovers Serve(string rows, int height = 0)
     {
         string[] lines = [.. rows.Split(' ').Reverse()];
         int width = lines[0].Length * Size;
         char[] letters = [.. Enumerable.Range(0, width * lines.Length * Size).Select(i => lines[i / width / Size][i % width / Size])];
-        return new Leftovers(width, Array.ConvertAll(letters, c => c != '.'), Array.ConvertAll(letters, c => c == 'x'));
+        return new Leftovers(width, Array.ConvertAll(letters, c => c != '.'), Array.ConvertAll(letters, c => c == 'x')) { Height = height };
     }
 
     static IReadOnlyList<int> Bite(Leftovers food, Vector2 at) => food.Bite(at, place => place.SquaredLength <= 1);
@@ -61,6 +61,23 @@ public class EatingTests
                     Assert.All(PixelGroups.Find(food.Width, food.Areas.Length, i => food.IsLeft[i]), part =>
                         Assert.Contains(part, i => i < foot)
                     );
+            }
+        }
+    }
+
+    [Fact]
+    public void What_comes_off_a_high_cake_stays_standing_only_if_it_is_wide()
+    {
+        const int Height = 3 * Size;
+        var random = new System.Random(1);
+        for (int meal = 0; meal < 8; meal++)
+        {
+            var food = Serve(Cake, Height);
+            while (food.Left > 0)
+            {
+                Bite(food, new Vector2(random.Next(food.Width), random.Next(food.Areas.Length / food.Width)));
+                var slices = PixelGroups.Find(food.Width, food.Areas.Length, i => food.IsLeft[i]);
+                Assert.True(slices.Count < 2 || slices.TrueForAll(slice => slice.Count >= Height * Height));
             }
         }
     }

@@ -185,6 +185,19 @@ public sealed class LunchTests : IDisposable
     }
 
     [Fact]
+    public void A_cake_may_look_just_like_its_plate()
+    {
+        var (plate, cake, both) = (
+            Draw((x, y) => y < 100),
+            Draw((x, y) => IsIn(40, 160, x, y)),
+            Draw((x, y) => y < 100 || IsIn(40, 160, x, y))
+        );
+        SaveDessertManager.MarkFood(plate, null);
+        SaveDessertManager.MarkFood(both, cake);
+        Assert.Equal(120 * 120, new BittenPicture(both, plate, null).Food.Size);
+    }
+
+    [Fact]
     public void What_lies_on_a_cake_is_eaten_in_one_piece()
     {
         Photograph("Cake_Eatable", (x, y) => IsIn(20, 180, x, y));

@@ -108,6 +108,13 @@ public class SaveDessertManager : Component
         var (width, height) = ((int)GameConstants.SCREENSHOT_ASPECT.X, (int)GameConstants.SCREENSHOT_ASPECT.Y);
         if (BakingPhotoManager.RenderToTexture(camera, width, height) is { } picture)
         {
+            if (layers.Contains(FoodProp))
+            {
+                camera.Mask = LayerMask.Of(suffix);
+                var alone = suffix == FoodProp ? null : BakingPhotoManager.RenderToTexture(camera, width, height);
+                MarkFood(picture, alone);
+                DestroyNow(alone);
+            }
             SavePhotoTexture(picture, Path.Combine(Paths.Data, Folder), suffix);
             DestroyNow(picture);
         }
@@ -117,6 +124,22 @@ public class SaveDessertManager : Component
             PhotographMorsels(camera);
         Destroy(camera.Owner);
         m_DessertObject.Live?.Active = false;
+    }
+
+    /// <summary>Whether a pixel of a photograph is food, not the dish or a shadow on it.</summary>
+    public static bool IsOpaqueFood(ReadOnlySpan<byte> pixel) => (pixel[2] & 1) == 1;
+
+    /// <summary>A cake may be as blue as its plate. So the blue of food is made odd and all other blue even, which nobody sees.</summary>
+    public static void MarkFood(Texture picture, Texture? alone)
+    {
+        byte[] pixels = picture.Pixels;
+        byte[]? food = alone?.LookAtPixels();
+        for (int i = 0; i < pixels.Length; i += 4)
+        {
+            var pixel = pixels.AsSpan(i, 4);
+            bool isFood = food != null && food[i + 3] == byte.MaxValue && pixel.SequenceEqual(food.AsSpan(i, 4));
+            pixel[2] = (byte)(isFood ? pixel[2] | 1 : pixel[2] & ~1);
+        }
     }
 
     void PhotographThings(Camera camera)

@@ -16,8 +16,11 @@ public sealed class BittenPicture
     const int TeethAtLeft = 2;
     const int TeethAtRight = 3;
 
-    /// <summary>Where food looks just like the dish behind it, it seems to have small holes.</summary>
+    /// <summary>The dish that is seen through so small a gap goes with the food.</summary>
     const int LargestHole = 150;
+
+    /// <summary>Beside a bitten front one sees so little of the inside that it would only look like dirt.</summary>
+    const int LargestScrap = 300;
 
     /// <summary>Few outlines reach as far as this to both sides.</summary>
     const int PlainReach = 3;
@@ -30,8 +33,8 @@ public sealed class BittenPicture
     const int Nothing = 0;
 
     /// <summary>What stands throws a shadow on the plate, as long as this part of its height; without one it would seem to hang.</summary>
-    const float ShadowLength = 0.2f;
-    const float ShadowDarkness = 0.35f;
+    const float ShadowLength = 0.3f;
+    const float ShadowDarkness = 0.45f;
     const float DarkestShade = 0.5f;
     const float ShadeTolerance = 16;
     static readonly Vector3 s_shade = new(0.5f, 0.3f, 0.25f);
@@ -49,6 +52,9 @@ public sealed class BittenPicture
     readonly NearestPixels _toCut;
     readonly NearestPixels _toNothing;
 
+    /// <summary>Where what is left touches the plate.</summary>
+    readonly NearestPixels _toFoot;
+
     /// <summary>From the top down, as deep as the dish is high.</summary>
     readonly Vector3[] _inside;
 
@@ -57,9 +63,6 @@ public sealed class BittenPicture
 
     /// <summary>How deep one looks into the dish at each pixel.</summary>
     readonly int[] _seen;
-
-    /// <summary>How far below something that stands each empty pixel lies.</summary>
-    readonly int[] _below;
 
     /// <summary>How far below a cut one is in each column, on the way down.</summary>
     readonly int[] _depths;
@@ -80,17 +83,19 @@ public sealed class BittenPicture
         int count = _part.Width * _part.Height;
         _nearest = new NearestPixels(_part.Width, count);
         _seen = new int[count];
-        _below = new int[count];
         _depths = new int[_part.Width];
         _painted = new byte[count * 4];
         _isFood = Select(IsFood);
-        _isShade = Select(i => IsFood(i) && IsShade(ColorAt(_photo, i), ColorAt(stays, i)));
+        _isShade = Select(i =>
+            IsFood(i) && !SaveDessertManager.IsOpaqueFood(_photo.AsSpan(i, 4)) && IsShade(ColorAt(_photo, i), ColorAt(stays, i))
+        );
         FillHoles();
         _inside = inside is null ? [] : ReadStrip(inside);
         if (!FindTop().Contains(true))
             _inside = []; // nothing is as high as that
         _toCut = new NearestPixels(_part.Width, _inside.Length > 0 ? count : 0);
         _toNothing = new NearestPixels(_part.Width, _inside.Length > 0 ? count : 0);
+        _toFoot = new NearestPixels(_part.Width, _inside.Length > 0 ? count : 0);
         Food = new Leftovers(
             _part.Width,
             FindTop(),
@@ -98,7 +103,10 @@ public sealed class BittenPicture
             mouth,
             FindMorsels(),
             _morsels.Count
-        );
+        )
+        {
+            Height = _inside.Length,
+        };
         _carriers = FindCarriers();
         Paint();
     }
@@ -363,6 +371,7 @@ public sealed class BittenPicture
         {
             _toCut.Find(i => _isFood[i] && _seen[i] != Outside);
             _toNothing.Find(i => _seen[i] <= 0 && !Food.IsLeft[i]);
+            _toFoot.Find(i => _seen[i] == _inside.Length || _seen[i] == Outside && !_isFood[i - _part.Width]);
         }
         _nearest.Find(i => Food.Areas[i] > 0 && !Food.IsLeft[i], Food.Areas);
         byte[] pixels = Picture.Pixels;
@@ -405,8 +414,6 @@ public sealed class BittenPicture
                 : Food.IsLeft[_carriers[i]] ? Outside
                 : depth <= _inside.Length ? depth
                 : Nothing;
-            int above = i + _part.Width;
-            _below[i] = _seen[i] == Nothing && _isFood[i] && (_below[above] > 0 || _seen[above] != Nothing) ? _below[above] + 1 : 0;
         }
         NibbleSides();
     }
@@ -433,6 +440,9 @@ public sealed class BittenPicture
             row[..left].Fill(Nothing);
             row[^right..].Fill(Nothing);
         }
+        foreach (var scrap in PixelGroups.Find(_part.Width, _seen.Length, i => _seen[i] > 0))
+            if (scrap.Count < LargestScrap && scrap.Exists(i => _seen[i - 1] == Nothing || _seen[i + 1] == Nothing))
+                scrap.ForEach(i => _seen[i] = Nothing);
     }
 
     int Nibble(int depth, int teeth)
@@ -459,7 +469,7 @@ public sealed class BittenPicture
     }
 
     float ShadowAt(int pixel) =>
-        _below[pixel] == 0 ? 0 : ShadowDarkness * Numbers.Clamp01(1 - _below[pixel] / (ShadowLength * _inside.Length + 1));
+        _inside.Length == 0 ? 0 : ShadowDarkness * Numbers.Clamp01(1 - _toFoot.Distance(pixel) / (ShadowLength * _inside.Length));
 
     /// <summary>Mixes it with the food around it.</summary>
     void Smooth(int pixel, Span<byte> into)

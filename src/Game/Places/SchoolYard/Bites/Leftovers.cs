@@ -43,6 +43,9 @@ public sealed class Leftovers
     const float Thin = 0.4f;
     const float Point = 0.02f;
 
+    /// <summary>What is thinner than this part of its height falls over.</summary>
+    const float Steady = 0.6f;
+
     readonly int[] _around;
     readonly Vector2[] _places; // a bite asks for each of them several times
     readonly int[] _areas;
@@ -74,6 +77,9 @@ public sealed class Leftovers
     }
 
     public int Width { get; }
+
+    /// <summary>Of a dish that is seen from above. It carries no thin slices.</summary>
+    public int Height { get; init; }
 
     float Mouthful => _mouth * _mouth * MathF.PI * Fullness;
 
@@ -202,10 +208,15 @@ public sealed class Leftovers
         foreach (var part in Parts(i => IsLeftOf(area, i) && !isThick[i]))
             if (part.Count > Mouthful * Point && part.Exists(i => IsBeside(i, isBitten)))
                 part.ForEach(Take);
-        foreach (var part in Parts(i => IsLeftOf(area, i)))
-            if (part.Count < Mouthful || !IsHeld(part))
+        var parts = Parts(i => IsLeftOf(area, i));
+        int largest = parts.Max(part => (int?)part.Count) ?? 0;
+        foreach (var part in parts)
+            if (part.Count < Mouthful || part.Count < largest && IsTower(part) || !IsHeld(part))
                 part.ForEach(Take);
     }
+
+    /// <summary>Beside the rest of a high dish it would seem to hang in the air.</summary>
+    bool IsTower(List<int> part) => part.Count < Height * Height;
 
     /// <summary>Food that stands needs its foot; what lies on the dish holds anyway.</summary>
     bool IsHeld(List<int> part) => _pieces[_areas[part[0]]] is var piece && (!piece.Stands || part[0] / Width < piece.Foot + _mouth / 2);
@@ -287,7 +298,7 @@ public sealed class Leftovers
     /// <summary>Wherever a disc fits in.</summary>
     bool[] FindThick()
     {
-        float radius = _mouth * Thin;
+        float radius = MathF.Max(_mouth * Thin, Height * Steady / 2);
         _nearest.Find(i => !_isLeft[i]);
         bool[] isMiddle = new bool[_areas.Length];
         for (int i = 0; i < isMiddle.Length; i++)
