@@ -322,8 +322,8 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
             yield return LoadView(change, node);
         DestroyViewToPop();
         RefreshOverlay(s_close, node); // from now on the stack alone decides
-        if (!action.Loading)
-            Assets.ReleaseUnused(); // else it was done before, behind the curtain
+        if (!action.Loading && LastActiveViewKey.Length > 0)
+            Assets.ReleaseUnused(); // else it was done before, behind the curtain, or nothing has gone yet
 
         if (CurrentView is not { } view)
         {
