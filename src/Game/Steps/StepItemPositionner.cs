@@ -172,7 +172,7 @@ public class StepItemPositionner : SubjectObserver, IPausable
                 continue;
             if (!(goingToNextStep ? item.m_ShouldHideOnNextStep : item.m_ShouldHideOnPreviousStep))
             {
-                if (!goingToNextStep && item.Get<ICarriable>() is not null)
+                if (!goingToNextStep && item.Get<ICarriable>() is { Carrying.IsAway: true })
                     SlideToPlace(item, () => ForgetSlide(item)); // else it would hang in the air, where it was carried
                 continue;
             }

@@ -122,16 +122,19 @@ public sealed class PositionerTests : IDisposable
     public void What_hangs_in_the_air_lies_down_before_the_child_is_back()
     {
         var jug = Item<IngredientObject>(100);
-        jug.m_ShouldHideOnPreviousStep = false;
+        var jar = Item<IngredientObject>(200);
+        jug.m_ShouldHideOnPreviousStep = jar.m_ShouldHideOnPreviousStep = false;
         positioner.DisplayItems();
         kitchen.Host.Seconds(2);
         told.Clear();
+        jug.Carrying.Take(0);
         jug.Transform.Position += new Vector3(-200, 150);
+        var onMachine = jar.Transform.Position += new Vector3(0, 150); // its step takes it off there
         positioner.OnStepChange(false);
         Assert.Empty(told);
         kitchen.Host.Seconds(2);
         Assert.Equal([eEvents.ItemsHidden], told);
-        Assert.Equal(jug.m_DisplayPosition, jug.Transform.Position);
+        Assert.Equal((jug.m_DisplayPosition, onMachine), (jug.Transform.Position, jar.Transform.Position));
     }
 
     [Fact]

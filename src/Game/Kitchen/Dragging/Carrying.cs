@@ -20,6 +20,9 @@ public sealed class Carrying(ICarriable thing)
 
     public bool IsHeld { get; private set; }
 
+    /// <summary>It hangs where a hand or its own flight has brought it, also when nobody carries it any further.</summary>
+    public bool IsAway { get; private set; }
+
     /// <summary>It goes away with its step, and begins nothing new.</summary>
     public bool IsLeaving => (thing as Component)?.Get<RecipeItem>() is { MarkedAsHiding: true };
 
@@ -46,7 +49,7 @@ public sealed class Carrying(ICarriable thing)
     public void Arrive()
     {
         if (!IsHeld && !_isGoingHome)
-            Home = thing.Part.Position;
+            (Home, IsAway) = (thing.Part.Position, false);
     }
 
     /// <summary>Also on its way home, which stays the same.</summary>
@@ -59,7 +62,7 @@ public sealed class Carrying(ICarriable thing)
                 (Home, HomeAngles) = (thing.Part.Position, thing.Part.Euler);
         }
         Stop();
-        IsHeld = true;
+        IsHeld = IsAway = true;
         thing.Shadow.Live?.IsDragged = true;
         SetDepth(Home.Z + depth);
         _seenAt = _takenAt = thing.Part.Position;
@@ -118,7 +121,7 @@ public sealed class Carrying(ICarriable thing)
             seconds ?? Vector3.Distance(thing.Part.Position, Home) / HomeSpeed,
             moved =>
             {
-                _isGoingHome = false;
+                _isGoingHome = IsAway = false;
                 thing.Shadow.Live?.IsDragged = false;
                 arrived(moved);
             },
@@ -130,6 +133,7 @@ public sealed class Carrying(ICarriable thing)
     public void Glide(Vector3 place, Vector3 angles, float seconds, InterpolationCompleteDelegate arrived, Vector3? size = null)
     {
         Stop();
+        IsAway = true;
         thing.Shadow.Live?.IsDragged = true;
         var part = thing.Part;
         _flight = Moves.Glide(part.Owner, place, angles, size ?? part.LocalScale, seconds, moved =>
