@@ -55,6 +55,9 @@ public class TouchHandler
     /// <summary>Where its area is larger than what is meant: whether a finger in it is only beside that.</summary>
     public Predicate<TouchEvent>? IsBeside;
 
+    /// <summary>Where its area covers other things: whether a finger means one of those.</summary>
+    public Predicate<TouchEvent>? IsForAnother;
+
     TouchEvent _latest;
     Vector2 _takenAt;
     float _restsSince; // never, once it has moved
@@ -76,7 +79,7 @@ public class TouchHandler
     /// <param name="isOutside">Whether it comes from the `Reach` around the area.</param>
     internal bool TouchBegan(TouchEvent evt, bool isOutside)
     {
-        if (!IsEnabled || Delegate is null || !(HandleMultipleTouch || IsSingleTouch()))
+        if (!IsEnabled || Delegate is null || !(HandleMultipleTouch || IsSingleTouch()) || IsForAnother?.Invoke(evt) == true)
             return false;
         if (!MakesRoomFor(evt, isOutside) || !Delegate.FingerBegin(evt))
             return false;

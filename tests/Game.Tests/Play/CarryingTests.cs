@@ -263,6 +263,23 @@ public sealed class CarryingTests : IDisposable
     }
 
     [Fact]
+    public void Who_reaches_for_the_next_thing_does_not_pour_the_last()
+    {
+        Open("Milkshake", "Cream", "ADD_INGREDIENTS", "Cream");
+        game.Host.Play(
+            """
+            drag Cream/Handle to WhipCreamBowl
+            wait 1.2
+            touch Sugar/Handle
+            wait 0.5
+            expect object TiltButtonContainer/Button
+            touch WhipCreamBowl
+            wait not object TiltButtonContainer/Button within 1
+            """
+        );
+    }
+
+    [Fact]
     public void A_thing_that_flew_to_its_place_when_the_child_went_back_is_not_dragged_in_the_step_before()
     {
         CookingGame.Open("Workshop", "DragToAnchors");

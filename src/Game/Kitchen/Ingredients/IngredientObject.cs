@@ -268,6 +268,12 @@ public class IngredientObject : RecipeItem, ICarriable
         return m_BowlAnchor != null && m_CurrentState == IDLE && TouchableObject is { IsActive: true, IsDraggable: true };
     }
 
+    /// <summary>Whether a finger there touches it while it stands or flies free.</summary>
+    public bool IsWaitingAt(Vector3 finger) =>
+        m_CurrentState is IDLE or MOVE_BACK_TO_START_ANCHOR
+        && TouchableObject?.Get<BoxShape>() is { } area
+        && DropZones.IsIn(area.Bounds, finger);
+
     void AimAt(Transform? anchor)
     {
         if (anchor != null)

@@ -11,6 +11,16 @@ public class TiltButton : ActionUIButton
     }
     public bool ButtonFired => m_ButtonFired;
 
+    protected override void OnWake()
+    {
+        base.OnWake();
+        TouchHandler?.IsForAnother = IsOnWaitingThing;
+    }
+
+    /// <summary>A press anywhere pours, but whoever reaches for the next thing does not mean this one.</summary>
+    static bool IsOnWaitingThing(TouchEvent evt) =>
+        SceneObject.FindAll<IngredientObject>().Exists(thing => thing.IsWaitingAt(TouchPoints.Of(evt)));
+
     /// <summary>Pours at once, also under a finger that stays.</summary>
     public override bool OnButtonDown()
     {
