@@ -404,6 +404,8 @@ public class IngredientObject : RecipeItem, ICarriable
         if (_container != null && _emptied.Length > 0)
             _container.CurrentSprite = _emptied;
         OnIngredientsAdded();
+        if (m_IngredientAnimation is ParticleAnimation { AddIngredientState: IngredientAnimation.eAddIngredientState.BACK_TO_IDLE })
+            OnAnimationSequenceFinished(); // the empty vessel tips back on its way out
     }
 
     protected virtual void OnIngredientsAdded()
