@@ -263,6 +263,25 @@ public sealed class CarryingTests : IDisposable
     }
 
     [Fact]
+    public void Nothing_that_stands_free_is_dead_yet_only_one_is_over_the_bowl()
+    {
+        Open("Cupcake", "Batter", "ADD_INGREDIENTS", "Flour");
+        game.Host.Play(
+            """
+            drag Flour/Handle to Flour/Handle 100,-380 in 0.3
+            drag Sugar/Handle to CupcakeBowl in 0.3
+            wait 0.5
+            expect value Flour IngredientObject.CurrentState = IDLE
+            expect value Sugar IngredientObject.CurrentState = ADD_INGREDIENTS
+            drag Flour/Handle to CupcakeBowl in 0.2
+            expect value Flour IngredientObject.CurrentState = IDLE
+            drag Flour/Handle to CupcakeBowl to CupcakeBowl 9,0 in 2 # before the sugar is in
+            wait value Flour IngredientObject.CurrentState = NONE within 3
+            """
+        );
+    }
+
+    [Fact]
     public void Who_reaches_for_the_next_thing_does_not_pour_the_last()
     {
         Open("Milkshake", "Cream", "ADD_INGREDIENTS", "Cream");

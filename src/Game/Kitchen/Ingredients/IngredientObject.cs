@@ -329,9 +329,12 @@ public class IngredientObject : RecipeItem, ICarriable
 
     protected virtual void OnMovedBackToStartAnchor()
     {
+        bool isFree = IsActive;
         if (!Carrying.IsLeaving)
             NotifyObservers(eIngredientObjectEvent.BACK_TO_IDLE);
         UpdateToNextState();
+        if (!isFree)
+            IsActive = false; // the child has taken another thing meanwhile
     }
 
     // ---- into the bowl ----

@@ -19,6 +19,7 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
     protected readonly List<IngredientObject> m_IngredientObjects = [];
     protected IngredientObject? UniqueSelectedIngredientObject;
     protected readonly List<IngredientObject> _ingredientObjectsHidden = [];
+    (int Finger, IngredientObject Thing)? _wanted;
 
     protected virtual bool RegisterBowlAsRecipeItem => true;
     protected override bool IsPartlyDone => _ingredientObjectsHidden.Count > 0;
@@ -220,13 +221,15 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
                 if (thing.TouchableObject is { IsUniqueSelectable: true })
                     OnUniqueIngredientObjectDragged(thing);
                 break;
+            case IngredientObject.eIngredientObjectEvent.DRAG_RELEASE_OUTSIDE_TARGET_ZONE:
+                if (ReferenceEquals(thing, UniqueSelectedIngredientObject))
+                    FreeOthers(thing); // while it flies home
+                break;
             case IngredientObject.eIngredientObjectEvent.DRAG_SUCCESSFUL:
                 OnOverBowl(thing);
                 break;
             case IngredientObject.eIngredientObjectEvent.BACK_TO_IDLE:
                 Listen(thing, false);
-                if (ReferenceEquals(thing, UniqueSelectedIngredientObject))
-                    FreeOthers(thing, t => StateOf(t) != IngredientObject.eIngredientObjectState.NONE);
                 break;
             case IngredientObject.eIngredientObjectEvent.SEQUENCE_FINISHED:
                 OnSequenceFinished(thing);
@@ -256,11 +259,35 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
                 m_ItemPositionner.HideSingleItem(other);
     }
 
-    void FreeOthers(IngredientObject than, Predicate<IngredientObject> which)
+    void FreeOthers(IngredientObject than)
     {
         foreach (var other in m_IngredientObjects)
-            if (!ReferenceEquals(other, than) && which(other))
+            if (!ReferenceEquals(other, than) && StateOf(other) != IngredientObject.eIngredientObjectState.NONE)
                 other.IsActive = true;
+        GiveWanted();
+    }
+
+    /// <summary>The other hand may do something else meanwhile.</summary>
+    protected override void OnFingerDown(Vector3 finger)
+    {
+        base.OnFingerDown(finger);
+        for (int i = 0; i < Engine.Inputs.FingerCount; i++)
+            if (Engine.Inputs.GetFinger(i) is { Phase: FingerPhase.Began } down && down.Id == _wanted?.Finger)
+                _wanted = null;
+    }
+
+    /// <summary>A child reaches for the next thing while the last one is still pouring.</summary>
+    protected override void OnIdleTouch(TouchEvent evt)
+    {
+        base.OnIdleTouch(evt);
+        if (m_IngredientObjects.Find(thing => thing.IsWaitingAt(TouchPoints.Of(evt))) is { } thing)
+            _wanted = (evt.FingerId, thing);
+    }
+
+    void GiveWanted()
+    {
+        if (_wanted is { Thing: { IsDestroyed: false, IsActive: true } thing, Finger: var finger })
+            thing.TouchableObject!.CatchUpWith(finger);
     }
 
     protected virtual void OnUniqueIngredientObjectDragged(IngredientObject thing)
@@ -277,6 +304,7 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
         foreach (var other in m_IngredientObjects)
             if (CanReactivateIngredientAfterSequence(other))
                 other.IsActive = true;
+        GiveWanted();
         if (!AllIngredientsAdded())
             Prompt(Adding);
     }
