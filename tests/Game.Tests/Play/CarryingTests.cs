@@ -260,6 +260,17 @@ public sealed class CarryingTests : IDisposable
         Assert.Empty(SceneObject.FindAll<IngredientObject>());
         game.Host.Play("touch ItemContainer2\nwait 0.3");
         Assert.NotEqual(first.IngredientType, Assert.Single(SceneObject.FindAll<IngredientObject>()).IngredientType);
+        game.Host.Play("wait 1\ndrag ItemContainer1 to ItemContainer1 -150,0 to MilkshakeJar\nwait 1\ntouch ItemContainer3\nwait 0.3");
+        Assert.True(Assert.Single(SceneObject.FindAll<IngredientObject>()).IsUnderWay);
+    }
+
+    [Theory]
+    [InlineData("Soup", "DynamicAdding", "SideSoupCup", "wait value Croutons IngredientObject.CurrentState = ADD_INGREDIENTS within 1")]
+    [InlineData("Cookie", "MixIn", "CookieBowl", "wait value ChocolateChips IngredientObject.CurrentState = ADD_INGREDIENTS within 1")]
+    public void What_is_pulled_from_the_tray_to_its_goal_is_there(string recipe, string step, string goal, string isThere)
+    {
+        CookingGame.Open(recipe, step);
+        game.Host.Play($"wait object ItemContainer0 within 20\nwait 2\ndrag ItemContainer0 to ItemContainer0 -150,0 to {goal}\n{isThere}");
     }
 
     [Fact]

@@ -81,6 +81,9 @@ public class IngredientObject : RecipeItem, ICarriable
     public BakingTouchableObject? TouchableObject =>
         m_TouchableObject == null && !IsDestroyed ? m_TouchableObject = GetInChildren<BakingTouchableObject>(true) : m_TouchableObject;
     public eIngredientObjectState CurrentState => m_CurrentState;
+
+    /// <summary>In a hand or over the bowl.</summary>
+    public bool IsUnderWay => m_CurrentState is not (NONE or IDLE or MOVE_BACK_TO_START_ANCHOR);
     public Transform Part => TouchableObject?.Transform ?? Transform;
     public Carrying Carrying => field ??= new Carrying(this);
 
@@ -92,6 +95,17 @@ public class IngredientObject : RecipeItem, ICarriable
     {
         var picture = (TouchableObject ?? (Component)this).Owner;
         Transform.Position += (DishPlace.MiddleOf(carried) - DishPlace.MiddleOf(picture)).WithZ(0);
+    }
+
+    /// <summary>Whether who lets it go there means its bowl.</summary>
+    public bool IsNearBowl => DropZones.Distance(m_Bowl, DropZones.GoalOf(m_Bowl), Part.Position) <= DropZones.Reach;
+
+    /// <summary>As if a hand had brought it over its bowl.</summary>
+    public void GoIn()
+    {
+        IsActive = true;
+        OnValidTouchBegan();
+        Carrying.GoIn();
     }
 
     public bool IsActive

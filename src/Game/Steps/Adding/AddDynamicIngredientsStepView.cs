@@ -72,8 +72,13 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
     {
         var before = m_SelectedIngredientObject;
         Choose(container.ItemID);
-        if (m_SelectedIngredientObject is { IsDestroyed: false } chosen && !ReferenceEquals(chosen, before))
-            chosen.ComeFrom(container.Owner);
+        if (m_SelectedIngredientObject is not { IsDestroyed: false } chosen || ReferenceEquals(chosen, before))
+            return;
+        chosen.ComeFrom(container.Owner);
+        if (!chosen.IsNearBowl)
+            return;
+        chosen.m_DisplayPosition = chosen.Transform.Position; // it need not go to the counter first
+        m_ItemPositionner.Live?.DisplaySingleItem(chosen, chosen.GoIn);
     }
 
     void Choose(string? item)
@@ -146,7 +151,7 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
         if (!ReferenceEquals(thing, m_SelectedIngredientObject))
             return;
         SendEvent(EVENT_ON_ITEM_CHOSEN, thing);
-        thing.IsActive = true;
+        thing.IsActive = !thing.IsUnderWay;
         if (m_RecipeStep!.RemoveUsedFromScrollData)
             UpdateHiddenScrollDataItems();
     }

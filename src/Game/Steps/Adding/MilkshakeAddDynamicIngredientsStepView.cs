@@ -41,16 +41,22 @@ public class MilkshakeAddDynamicIngredientsStepView<T> : AddDynamicIngredientsSt
         base.OnItemTouchTap(container);
     }
 
+    /// <summary>Also one of the same flavour: nobody would need the first one any more.</summary>
     public override void OnItemTouchDrop(ItemContainer container)
     {
-        SwapIceCream(container);
+        if (m_SelectedIngredientObject is { IsDestroyed: false } scoop)
+            TakeAway(scoop);
         base.OnItemTouchDrop(container);
     }
 
     protected void SwapIceCream(ItemContainer container)
     {
-        if (m_SelectedIngredientObject is not { IsDestroyed: false } scoop || scoop.IngredientType == container.ItemID)
-            return;
+        if (m_SelectedIngredientObject is { IsDestroyed: false } scoop && scoop.IngredientType != container.ItemID)
+            TakeAway(scoop);
+    }
+
+    void TakeAway(IngredientObject scoop)
+    {
         TouchManager.Instance.CancelAllTouches();
         m_ItemPositionner.Live?.HideSingleItem(scoop);
         scoop.IsActive = false;
@@ -62,7 +68,7 @@ public class MilkshakeAddDynamicIngredientsStepView<T> : AddDynamicIngredientsSt
     {
         LeaveOutWhatIsInJar(); // as long as all stand where the child has seen them
         base.ShowTray();
-        m_TrayController.Live?.SetTouchBlockerActive(false);
+        m_TrayController.Live?.SetTouchBlockerActive(m_SelectedIngredientObject is { IsDestroyed: false, IsUnderWay: true });
     }
 
     void LeaveOutWhatIsInJar()
