@@ -267,6 +267,7 @@ public sealed class CarryingTests : IDisposable
     [Theory]
     [InlineData("Soup", "DynamicAdding", "SideSoupCup", "wait value Croutons IngredientObject.CurrentState = ADD_INGREDIENTS within 1")]
     [InlineData("Cookie", "MixIn", "CookieBowl", "wait value ChocolateChips IngredientObject.CurrentState = ADD_INGREDIENTS within 1")]
+    [InlineData("Burger", "Topping1", "Patty", "wait value Topping1 SnapToAnchorAssembleController.IsAssembled = true within 1")]
     public void What_is_pulled_from_the_tray_to_its_goal_is_there(string recipe, string step, string goal, string isThere)
     {
         CookingGame.Open(recipe, step);

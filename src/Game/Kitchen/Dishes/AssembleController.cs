@@ -154,12 +154,11 @@ public class AssembleController : SubjectObserver
         }
         bool up = m_MoveDirection == eMoveDirection.UP;
         float to = HeightFor(position);
-        float end = m_TopLayerAssembledAnchor.Transform.Position.Y;
         float start = m_TopLayerSeparatedAnchor.Transform.Position.Y;
-        if (up ? to >= end - m_DragSnapThreshold : to <= end + m_DragSnapThreshold)
+        if (IsHomeAt(to))
         {
             var from = Transform.Position;
-            SetPositionY(end);
+            SetPositionY(m_TopLayerAssembledAnchor.Transform.Position.Y);
             Moves.ComeFrom(Owner, from);
             OnAssemblingCompleted();
             return;
@@ -167,6 +166,22 @@ public class AssembleController : SubjectObserver
         if (up ? to >= start : to <= start)
             SetPositionY(to);
         OnAssemblingUpdate();
+    }
+
+    bool IsHomeAt(float height) =>
+        m_TopLayerAssembledAnchor is { IsDestroyed: false, Transform.Position.Y: var end }
+        && (m_MoveDirection == eMoveDirection.UP ? height >= end - m_DragSnapThreshold : height <= end + m_DragSnapThreshold);
+
+    /// <summary>What a hand has carried all the way home and lets go there need not be pushed. Of several each waits for its push.</summary>
+    public bool TryBringHome(Vector3 hand)
+    {
+        if (!IsActiveAndEnabled || m_MoveType != eMoveType.DRAG || !IsHomeAt(hand.Y))
+            return false;
+        if (AssembleParts.Of(GetInParents<Dessert>(), m_AssemblingType).Count > 1)
+            return false;
+        OnTouchBegan(Transform.Position);
+        OnTouchMoved(hand);
+        return IsAssembled;
     }
 
     /// <summary>Where a finger takes it.</summary>

@@ -77,8 +77,11 @@ public class RecipeItemAnchor : Component
     /// <summary>For a thing that the child itself has dropped there.</summary>
     public virtual void Land(SceneObject carried)
     {
-        if (Placed is { } thing)
-            Moves.Land(thing, carried);
+        if (Placed is not { } thing)
+            return;
+        if (Get<AssembleController>()?.TryBringHome(carried.Transform.Position) == true && Tweens.IsTweening(thing.Transform))
+            Tweens.Kill(Transform, true); // it comes from the hand, not from above
+        Moves.Land(thing, carried);
     }
 
     static SceneObject? ObjectOf(object? item) => item is Component component ? component.Owner : item as SceneObject;
