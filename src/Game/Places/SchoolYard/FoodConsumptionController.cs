@@ -123,6 +123,8 @@ public class FoodConsumptionController : Observer
     {
         item.m_FoodCanvasEvaluation?.GenerateReadableTextureCheckpoints();
         item.m_FoodCanvasEvaluation?.Dish?.ReadAhead();
+        foreach (var teeth in item.m_FoodEatingCanvas?.m_EatingBrushes ?? [])
+            _ = teeth.Pixels; // for the first bites
         foreach (var part in item.Owner.GetAllInChildren<IPhotographed>())
             part.Develop();
         foreach (var shown in item.Owner.GetAllInChildren<Renderer>())

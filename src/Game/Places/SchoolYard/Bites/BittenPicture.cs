@@ -8,6 +8,9 @@ public sealed class BittenPicture
 {
     const float Line = 3;
 
+    /// <summary>So many rows an outline may reach, softened.</summary>
+    const int Outline = 6;
+
     /// <summary>Teeth leave no straight edge on the front either: it sways by this part of its height, and so often from top to foot.</summary>
     const float Sway = 0.08f;
     const float Waves = 1.5f;
@@ -27,7 +30,8 @@ public sealed class BittenPicture
     const float PlainTolerance = 24;
 
     /// <summary>Colours that differ by less are of one kind, and crumbs fall of those with at least this share of a bite.</summary>
-    const float KindWidth = 64;
+    const int KindWidth = 64;
+    const int Kinds = 256 / KindWidth;
     const float LeastShare = 0.12f;
     const int Outside = -1;
     const int Nothing = 0;
@@ -210,7 +214,9 @@ public sealed class BittenPicture
                 Food.Areas[i] > 0 ? i
                 : _isFood[i] ? carriers[i + _part.Width]
                 : 0;
-        _nearest.Find(i => carriers[i] > 0);
+        for (int i = 0; i < carriers.Length; i++)
+            _nearest.Mark(i, carriers[i] > 0);
+        _nearest.Find();
         return [.. carriers.Select((_, i) => _isFood[i] ? carriers[Beside(i)] : 0)];
 
         int Beside(int pixel)
@@ -241,8 +247,10 @@ public sealed class BittenPicture
     {
         byte[] shape = teeth.Pixels; // kept: the next bite wants them too
         var gone = Food.Bite(place - Origin, IsBitten);
-        var middle = gone.Aggregate(Vector2.Zero, (sum, pixel) => sum + Food.At(pixel)) / Math.Max(1, gone.Count);
-        Bite bite = new(middle + Origin, FindColors(gone));
+        var sum = Vector2.Zero;
+        foreach (int pixel in gone)
+            sum += Food.At(pixel);
+        Bite bite = new(sum / Math.Max(1, gone.Count) + Origin, FindColors(gone));
         if (gone.Count > 0 && Food.Areas[gone[0]] is var eaten && eaten <= _morsels.Count)
             foreach (int covered in _morsels[eaten - 1].Places)
                 Uncover(InPart(covered));
@@ -331,16 +339,28 @@ public sealed class BittenPicture
     }
 
     /// <summary>One of each kind that the food has: rice and seaweed together would be grey.</summary>
-    Color[] FindColors(IReadOnlyList<int> eaten)
+    List<Color> FindColors(IReadOnlyList<int> eaten)
     {
-        int[] plain = [.. eaten.Where(IsPlain)];
-        var seen = plain.Length > 0 ? plain : eaten;
-        return [.. seen.GroupBy(Kind).Where(kind => kind.Count() >= seen.Count * LeastShare).Select(kind => ColorOf(kind.First()))];
+        List<int> plain = new(eaten.Count);
+        foreach (int pixel in eaten)
+            if (IsPlain(pixel))
+                plain.Add(pixel);
+        var seen = plain.Count > 0 ? plain : eaten;
+        int[] counts = new int[Kinds * Kinds * Kinds];
+        List<int> firsts = [];
+        foreach (int pixel in seen)
+            if (counts[KindOf(pixel)]++ == 0)
+                firsts.Add(pixel);
+        List<Color> colors = [];
+        foreach (int first in firsts)
+            if (counts[KindOf(first)] >= seen.Count * LeastShare)
+                colors.Add(ColorOf(first));
+        return colors;
 
-        (int, int, int) Kind(int pixel)
+        int KindOf(int pixel)
         {
-            var color = ColorAt(_photo, InPhoto(pixel)) / KindWidth;
-            return ((int)color.X, (int)color.Y, (int)color.Z);
+            int at = InPhoto(pixel);
+            return (_photo[at] / KindWidth * Kinds + _photo[at + 1] / KindWidth) * Kinds + _photo[at + 2] / KindWidth;
         }
     }
 
@@ -366,17 +386,26 @@ public sealed class BittenPicture
 
     void Paint()
     {
-        FindSeen();
+        var (low, end) = FindSeen();
         if (_inside.Length > 0)
         {
-            _toCut.Find(i => _isFood[i] && _seen[i] != Outside);
-            _toNothing.Find(i => _seen[i] <= 0 && !Food.IsLeft[i]);
-            _toFoot.Find(i => _seen[i] == _inside.Length || _seen[i] == Outside && !_isFood[i - _part.Width]);
+            for (int i = 0; i < _seen.Length; i++)
+            {
+                _toCut.Mark(i, _isFood[i] && _seen[i] != Outside);
+                _toNothing.Mark(i, _seen[i] <= 0 && !Food.IsLeft[i]);
+                _toFoot.Mark(i, _seen[i] == _inside.Length || _seen[i] == Outside && !_isFood[i - _part.Width]);
+            }
+            _toCut.Find();
+            _toNothing.Find();
+            _toFoot.Find();
         }
-        _nearest.Find(i => Food.Areas[i] > 0 && !Food.IsLeft[i], Food.Areas);
+        var (from, to) = (Math.Max(0, low - Outline), Math.Min(_part.Height, end + Outline));
+        for (int i = from * _part.Width; i < to * _part.Width; i++)
+            _nearest.Mark(i, Food.Areas[i] > 0 && !Food.IsLeft[i]);
+        _nearest.Find(from, to, Food.Areas);
         byte[] pixels = Picture.Pixels;
         _nearBites.Clear();
-        for (int i = 0; i < _isFood.Length; i++)
+        for (int i = low * _part.Width; i < end * _part.Width; i++)
         {
             if (!_isFood[i])
                 continue;
@@ -393,7 +422,7 @@ public sealed class BittenPicture
         }
         foreach (int pixel in _nearBites)
             Smooth(pixel, pixels.AsSpan(InPhoto(pixel), 4));
-        Picture.Apply(_part);
+        Picture.Apply(_part with { Y = _part.Y + low, Height = end - low });
     }
 
     float ToEdge(int pixel) =>
@@ -401,21 +430,33 @@ public sealed class BittenPicture
         : Food.Areas[pixel] > 0 || _inside.Length == 0 ? _nearest.Distance(pixel)
         : _toCut.Distance(pixel);
 
-    /// <summary>From the top down: below each cut one looks into the dish.</summary>
-    void FindSeen()
+    /// <summary>
+    /// From the top down: below each cut one looks into the dish. Tells which rows look otherwise now; in a flat dish these are only the ones
+    /// around a bite.
+    /// </summary>
+    (int Low, int End) FindSeen()
     {
+        var (low, high) = (_part.Height, 0);
         Array.Fill(_depths, _inside.Length);
         for (int i = _seen.Length - _part.Width - 1; i >= 0; i--)
         {
             ref int depth = ref _depths[i % _part.Width];
             depth = Food.IsLeft[i] ? 0 : depth + 1;
-            _seen[i] =
+            int seen =
                 !_isFood[i] ? Nothing
                 : Food.IsLeft[_carriers[i]] ? Outside
                 : depth <= _inside.Length ? depth
                 : Nothing;
+            if (seen == _seen[i])
+                continue;
+            _seen[i] = seen;
+            (low, high) = (Math.Min(low, i / _part.Width), Math.Max(high, i / _part.Width));
         }
-        NibbleSides();
+        if (_inside.Length > 0)
+            NibbleSides();
+        else if (_morsels.Count == 0 && low <= high)
+            return (Math.Max(0, low - Outline), Math.Min(_part.Height, high + Outline + 1));
+        return (0, _part.Height);
     }
 
     /// <summary>The inside hangs straight down from what is left of the top. Where it ends beside nothing, teeth were at it, too.</summary>
@@ -440,9 +481,12 @@ public sealed class BittenPicture
             row[..left].Fill(Nothing);
             row[^right..].Fill(Nothing);
         }
-        foreach (var scrap in PixelGroups.Find(_part.Width, _seen.Length, i => _seen[i] > 0))
-            if (scrap.Count < LargestScrap && scrap.Exists(i => _seen[i - 1] == Nothing || _seen[i + 1] == Nothing))
-                scrap.ForEach(i => _seen[i] = Nothing);
+        for (int i = 0; i < _seen.Length; i++)
+            Food.Groups.Mark(i, _seen[i] > 0);
+        foreach (var scrap in Food.Groups.Find())
+            if (scrap.Count < LargestScrap && scrap.Any(i => _seen[i - 1] == Nothing || _seen[i + 1] == Nothing))
+                foreach (int pixel in scrap)
+                    _seen[pixel] = Nothing;
     }
 
     int Nibble(int depth, int teeth)

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Corvel.QZB;
 
 /// <summary>
@@ -46,10 +48,10 @@ public sealed class Leftovers
     /// <summary>What is thinner than this part of its height falls over.</summary>
     const float Steady = 0.6f;
 
-    readonly int[] _around;
     readonly Vector2[] _places; // a bite asks for each of them several times
     readonly int[] _areas;
     readonly bool[] _isLeft;
+    readonly bool[] _isBitten;
     readonly NearestPixels _nearest;
     readonly List<Piece> _pieces = [new()];
     readonly List<int> _taken = [];
@@ -61,7 +63,6 @@ public sealed class Leftovers
     public Leftovers(int width, bool[] food, bool[] dish, float mouth = 0, int[]? known = null, int knownPieces = 0)
     {
         Width = width;
-        _around = PixelGroups.WaysAround(width);
         _places = new Vector2[food.Length];
         for (int i = 0; i < food.Length; i++)
             _places[i] = new Vector2(i % width, i / width);
@@ -69,7 +70,9 @@ public sealed class Leftovers
         for (int i = 0; i < knownPieces; i++)
             _pieces.Add(new Piece());
         _isLeft = new bool[food.Length];
+        _isBitten = new bool[food.Length];
         _nearest = new NearestPixels(width, food.Length);
+        Groups = new PixelGroups(width, food.Length);
         FindPieces(food);
         Measure(food, dish);
         Mouth = _mouth = mouth > 0 ? mouth : MathF.Sqrt(_pieces.Sum(piece => piece.Size) / (Bites * Fullness * MathF.PI));
@@ -89,6 +92,9 @@ public sealed class Leftovers
     /// <summary>The piece to which each pixel belongs, or 0.</summary>
     public int[] Areas => _areas;
     public bool[] IsLeft => _isLeft;
+
+    /// <summary>Free for others between two bites.</summary>
+    public PixelGroups Groups { get; }
     public int Size => _pieces.Sum(piece => piece.Size);
     public int Left => _pieces.Sum(piece => piece.Left);
 
@@ -119,7 +125,9 @@ public sealed class Leftovers
     /// <summary>Each grows from its thick middle, so that pieces that only touch are two.</summary>
     void FindPieces(bool[] food)
     {
-        _nearest.Find(i => !food[i] || _areas[i] > 0);
+        for (int i = 0; i < food.Length; i++)
+            _nearest.Mark(i, !food[i] || _areas[i] > 0);
+        _nearest.Find();
         AddPieces(i => _nearest.Distance(i) > Neck);
         GrowPieces(i => food[i]);
         AddPieces(i => food[i] && _areas[i] == 0);
@@ -128,7 +136,9 @@ public sealed class Leftovers
 
     void AddPieces(Func<int, bool> isMeant)
     {
-        foreach (var part in Parts(isMeant))
+        for (int i = 0; i < _areas.Length; i++)
+            Groups.Mark(i, isMeant(i));
+        foreach (var part in Groups.Find())
         {
             if (part.Count < Speck)
                 continue;
@@ -141,8 +151,9 @@ public sealed class Leftovers
     void GrowPieces(Func<int, bool> isMeant)
     {
         Queue<int> next = new(Enumerable.Range(0, _areas.Length).Where(i => _areas[i] > 0));
+        int[] around = [-1, 1, -Width, Width];
         while (next.TryDequeue(out int pixel))
-            foreach (int way in _around)
+            foreach (int way in around)
             {
                 int near = pixel + way;
                 if (_areas[near] > 0 || !isMeant(near))
@@ -170,9 +181,9 @@ public sealed class Leftovers
             _pieces[i].Stands = beyond[i] > _pieces[i].Size * PartBeyond;
     }
 
-    List<List<int>> Parts(Func<int, bool> isMeant) => PixelGroups.Find(Width, _areas.Length, isMeant);
+    bool IsBesideBite(int pixel) => _isBitten[pixel - 1] || _isBitten[pixel + 1] || _isBitten[pixel - Width] || _isBitten[pixel + Width];
 
-    bool IsBeside(int pixel, bool[] those) => Array.Exists(_around, way => those[pixel + way]);
+    bool IsEdge(int pixel) => !(_isLeft[pixel - 1] && _isLeft[pixel + 1] && _isLeft[pixel - Width] && _isLeft[pixel + Width]);
 
     // ---- one bite ----
 
@@ -187,7 +198,9 @@ public sealed class Leftovers
         _mouth = Mouth;
         if (_pieces[area].Left <= Mouthful * LastBite)
         {
-            Take(i => IsLeftOf(area, i));
+            for (int i = 0; i < _areas.Length; i++)
+                if (IsLeftOf(area, i))
+                    Take(i);
             return _taken;
         }
         _mouth = MathF.Min(Mouth, MathF.Sqrt(_pieces[area].Size) * PartOfPiece);
@@ -202,34 +215,43 @@ public sealed class Leftovers
         for (int i = from; i < to; i++)
             if (IsLeftOf(area, i) && teeth((At(i) - middle) / _mouth))
                 Take(i);
-        bool[] isBitten = new bool[_areas.Length];
-        _taken.ForEach(i => isBitten[i] = true);
-        bool[] isThick = FindThick();
-        foreach (var part in Parts(i => IsLeftOf(area, i) && !isThick[i]))
-            if (part.Count > Mouthful * Point && part.Exists(i => IsBeside(i, isBitten)))
-                part.ForEach(Take);
-        var parts = Parts(i => IsLeftOf(area, i));
-        int largest = parts.Max(part => (int?)part.Count) ?? 0;
+        foreach (int i in _taken)
+            _isBitten[i] = true;
+        int bitten = _taken.Count;
+        float thick = FindThick();
+        for (int i = 0; i < _areas.Length; i++)
+            Groups.Mark(i, IsLeftOf(area, i) && _nearest.Distance(i) > thick);
+        foreach (var part in Groups.Find())
+            if (part.Count > Mouthful * Point && part.Any(IsBesideBite))
+                Take(part);
+        foreach (int i in CollectionsMarshal.AsSpan(_taken)[..bitten])
+            _isBitten[i] = false;
+        for (int i = 0; i < _areas.Length; i++)
+            Groups.Mark(i, IsLeftOf(area, i));
+        var parts = Groups.Find();
+        int largest = 0;
+        foreach (var part in parts)
+            largest = Math.Max(largest, part.Count);
         foreach (var part in parts)
             if (part.Count < Mouthful || part.Count < largest && IsTower(part) || !IsHeld(part))
-                part.ForEach(Take);
+                Take(part);
     }
 
     /// <summary>Beside the rest of a high dish it would seem to hang in the air.</summary>
-    bool IsTower(List<int> part) => part.Count < Height * Height;
+    bool IsTower(ArraySegment<int> part) => part.Count < Height * Height;
 
     /// <summary>Food that stands needs its foot; what lies on the dish holds anyway.</summary>
-    bool IsHeld(List<int> part) => _pieces[_areas[part[0]]] is var piece && (!piece.Stands || part[0] / Width < piece.Foot + _mouth / 2);
+    bool IsHeld(ArraySegment<int> part) =>
+        _pieces[_areas[part[0]]] is var piece && (!piece.Stands || part[0] / Width < piece.Foot + _mouth / 2);
 
     public Vector2 At(int pixel) => _places[pixel];
 
     bool IsLeftOf(int area, int pixel) => _isLeft[pixel] && _areas[pixel] == area;
 
-    void Take(Func<int, bool> isMeant)
+    void Take(ArraySegment<int> part)
     {
-        for (int i = 0; i < _areas.Length; i++)
-            if (isMeant(i))
-                Take(i);
+        foreach (int pixel in part)
+            Take(pixel);
     }
 
     void Take(int pixel)
@@ -239,21 +261,40 @@ public sealed class Leftovers
         _taken.Add(pixel);
     }
 
+    /// <summary>Looks at the rows from the place on, up and down, only as far as one may be nearer. Of two the lower one counts.</summary>
     int Nearest(Vector2 place, Func<int, bool> isMeant)
     {
         var (nearest, least) = (-1, float.MaxValue);
-        for (int i = 0; i < _areas.Length; i++)
-            if ((At(i) - place).SquaredLength is var distance && distance < least && isMeant(i))
-                (nearest, least) = (i, distance);
+        int rows = _areas.Length / Width;
+        int middle = Math.Clamp((int)place.Y, 0, rows - 1);
+        for (int way = 0; way < rows && (way - 1) * (way - 1) <= least; way++)
+        {
+            LookAt(middle - way);
+            if (way > 0)
+                LookAt(middle + way);
+        }
         return nearest;
+
+        void LookAt(int row)
+        {
+            if (row < 0 || row >= rows)
+                return;
+            float toRow = (row - place.Y) * (row - place.Y);
+            for (int x = 0; x < Width; x++)
+            {
+                float distance = (x - place.X) * (x - place.X) + toRow;
+                if (distance > least || distance == least && row * Width + x > nearest || !isMeant(row * Width + x))
+                    continue;
+                (nearest, least) = (row * Width + x, distance);
+            }
+        }
     }
 
     /// <summary>The middle of what a mouth reaches at the next edge.</summary>
     Vector2 FindBite(int area, Vector2 touch)
     {
-        int[] tops = FindTops(area);
-        bool IsEdge(int i) => _pieces[area].Stands ? IsSummit(tops, i) : Array.Exists(_around, way => !_isLeft[i + way]);
-        var edge = At(Nearest(touch, i => IsLeftOf(area, i) && IsEdge(i)));
+        int[] tops = _pieces[area].Stands ? FindTops(area) : [];
+        var edge = At(Nearest(touch, i => IsLeftOf(area, i) && (tops.Length > 0 ? IsSummit(tops, i) : IsEdge(i))));
         var (sum, count) = (Vector2.Zero, 0);
         var (from, to) = RowsAround(edge);
         for (int i = from; i < to; i++)
@@ -280,7 +321,7 @@ public sealed class Leftovers
         int[] tops = new int[Width];
         for (int i = 0; i < _areas.Length; i++)
             if (IsLeftOf(area, i))
-                tops[(int)At(i).X] = (int)At(i).Y;
+                tops[i % Width] = i / Width;
         return tops;
     }
 
@@ -295,18 +336,16 @@ public sealed class Leftovers
         return !around.ContainsAnyInRange(row + reach / 2, int.MaxValue);
     }
 
-    /// <summary>Wherever a disc fits in.</summary>
-    bool[] FindThick()
+    /// <summary>Thick is what is no farther than this from the middle of a disc that fits in.</summary>
+    float FindThick()
     {
         float radius = MathF.Max(_mouth * Thin, Height * Steady / 2);
-        _nearest.Find(i => !_isLeft[i]);
-        bool[] isMiddle = new bool[_areas.Length];
-        for (int i = 0; i < isMiddle.Length; i++)
-            isMiddle[i] = _nearest.Distance(i) > radius;
-        _nearest.Find(i => isMiddle[i]);
-        bool[] isThick = new bool[_areas.Length];
-        for (int i = 0; i < isThick.Length; i++)
-            isThick[i] = _nearest.Distance(i) <= radius;
-        return isThick;
+        for (int i = 0; i < _areas.Length; i++)
+            _nearest.Mark(i, !_isLeft[i]);
+        _nearest.Find();
+        for (int i = 0; i < _areas.Length; i++)
+            _nearest.Mark(i, _nearest.Distance(i) > radius);
+        _nearest.Find();
+        return radius;
     }
 }

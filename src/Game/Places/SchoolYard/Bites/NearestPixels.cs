@@ -1,47 +1,62 @@
+using System.Runtime.CompilerServices;
+
 namespace Corvel.QZB;
 
 /// <summary>Of some pixels of a picture, the one that lies nearest to each. The picture has an empty margin.</summary>
 sealed class NearestPixels(int width, int count)
 {
-    static readonly (int X, int Y) s_far = (10000, 10000);
-    readonly (int X, int Y)[] _ways = new (int, int)[count];
-
-    /// <summary>Sweeps there and back. Nothing passes from one area to another.</summary>
-    public void Find(Func<int, bool> isMeant, int[]? areas = null)
+    readonly struct Way(int x, int y)
     {
-        for (int i = 0; i < count; i++)
-            _ways[i] = isMeant(i) ? (0, 0) : s_far;
-        for (int i = width + 1; i < count - width - 1; i++)
+        public readonly int X = x;
+        public readonly int Y = y;
+        public int Squared => X * X + Y * Y;
+    }
+
+    static readonly Way s_far = new(10000, 10000);
+    readonly Way[] _ways = new Way[count];
+
+    /// <summary>Whether the next search is for this one.</summary>
+    public void Mark(int pixel, bool isMeant) => _ways[pixel] = isMeant ? default : s_far;
+
+    public void Find() => Find(0, count / width);
+
+    /// <summary>Sweeps there and back between two rows. Nothing passes from one area to another.</summary>
+    public void Find(int low, int end, int[]? areas = null)
+    {
+        int first = (low + 1) * width + 1;
+        int last = (end - 1) * width - 2;
+        for (int i = first; i <= last; i++)
             Sweep(i, -1, areas);
-        for (int i = count - width - 2; i > width; i--)
+        for (int i = last; i >= first; i--)
             Sweep(i, 1, areas);
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveInlining)] // once for each pixel, in code that has hardly run yet
     void Sweep(int pixel, int side, int[]? areas)
     {
-        var nearest = _ways[pixel];
-        int least = Squared(nearest);
+        var ways = _ways;
+        var nearest = ways[pixel];
+        int least = nearest.Squared;
         if (least <= 1)
             return; // nothing is nearer than its neighbour
-        Compare(side, 0);
-        Compare(-1, side);
-        Compare(0, side);
-        Compare(1, side);
-        _ways[pixel] = nearest;
+        int beside = pixel + side * width;
+        Compare(pixel + side, side, 0);
+        Compare(beside - 1, -1, side);
+        Compare(beside, 0, side);
+        Compare(beside + 1, 1, side);
+        ways[pixel] = nearest;
 
-        void Compare(int x, int y)
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
+        void Compare(int by, int x, int y)
         {
-            int by = pixel + y * width + x;
-            var way = (X: _ways[by].X + x, Y: _ways[by].Y + y);
-            int distance = Squared(way);
+            var way = new Way(ways[by].X + x, ways[by].Y + y);
+            int distance = way.Squared;
             if (distance < least && (areas is null || areas[by] == areas[pixel]))
                 (nearest, least) = (way, distance);
         }
     }
 
-    static int Squared((int X, int Y) way) => way.X * way.X + way.Y * way.Y;
-
-    public float Distance(int pixel) => MathF.Sqrt(Squared(_ways[pixel]));
+    public float Distance(int pixel) => MathF.Sqrt(_ways[pixel].Squared);
 
     public int To(int pixel) => pixel + _ways[pixel].Y * width + _ways[pixel].X;
 }

@@ -1,37 +1,54 @@
+using System.Runtime.CompilerServices;
+
 namespace Corvel.QZB;
 
 /// <summary>Pixels that hang together. The picture has an empty margin.</summary>
-public static class PixelGroups
+public sealed class PixelGroups(int width, int count)
 {
-    /// <summary>From a pixel to those beside, below and above it.</summary>
-    public static int[] WaysAround(int width) => [-1, 1, -width, width];
+    readonly bool[] _isOpen = new bool[count];
+    readonly int[] _found = new int[count];
+    int _end;
 
     public static List<List<int>> Find(int width, int count, Func<int, bool> isMeant)
     {
-        List<List<int>> groups = [];
-        int[] around = WaysAround(width);
-        bool[] isOpen = new bool[count];
+        PixelGroups groups = new(width, count);
         for (int i = 0; i < count; i++)
-            isOpen[i] = isMeant(i);
-        for (int first = 0; first < count; first++)
-            if (isOpen[first])
-                groups.Add(GrowFrom(first));
-        return groups;
+            groups.Mark(i, isMeant(i));
+        return groups.Find().ConvertAll(group => group.ToList());
+    }
 
-        List<int> GrowFrom(int first)
+    /// <summary>Whether the next search is for this one.</summary>
+    public void Mark(int pixel, bool isMeant) => _isOpen[pixel] = isMeant;
+
+    /// <summary>They stay until the next search.</summary>
+    public List<ArraySegment<int>> Find()
+    {
+        List<ArraySegment<int>> groups = [];
+        _end = 0;
+        for (int first = 0; _isOpen.AsSpan(first).IndexOf(true) is >= 0 and var way; )
         {
-            isOpen[first] = false;
-            List<int> group = [first];
-            for (int i = 0; i < group.Count; i++)
-                foreach (int way in around)
-                {
-                    int near = group[i] + way;
-                    if (near < 0 || near >= count || !isOpen[near])
-                        continue;
-                    isOpen[near] = false;
-                    group.Add(near);
-                }
-            return group;
+            first += way;
+            int start = _end;
+            Add(first);
+            for (int i = start; i < _end; i++)
+            {
+                int pixel = _found[i];
+                Add(pixel - 1);
+                Add(pixel + 1);
+                Add(pixel - width);
+                Add(pixel + width);
+            }
+            groups.Add(new ArraySegment<int>(_found, start, _end - start));
         }
+        return groups;
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    void Add(int pixel)
+    {
+        if ((uint)pixel >= (uint)_isOpen.Length || !_isOpen[pixel])
+            return;
+        _isOpen[pixel] = false;
+        _found[_end++] = pixel;
     }
 }
