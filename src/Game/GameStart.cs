@@ -21,6 +21,9 @@ public static class GameStart
     const int RestFrames = 30;
     const float LongestWait = 8; // the first screen comes within one second
 
+    /// <summary>They melt into each other without a curtain.</summary>
+    static readonly string[] s_firstScenes = ["VideoPlayer", "LegalPrompt"];
+
     static string? s_recipe;
     static int s_step;
     static bool s_isAlone;
@@ -120,7 +123,10 @@ public static class GameStart
         Font.Default?.Prepare();
         Foresight.PrepareMore($"curtain=\"{Curtain}\"", "", (int)CorvelSprite.ScreenScale);
         if (Assets.ByPath<TextAsset>(Looks) is { } looks)
+        {
             Rehearsal.Prepare(looks.Text);
+            Rehearsal.Finish(s_firstScenes);
+        }
     }
 
     /// <summary>The game's cameras come with its start-up.</summary>

@@ -104,11 +104,21 @@ public static class Rehearsal
     }
 
     /// <summary>Draws with the next one, where nobody sees it.</summary>
-    internal static unsafe void Advance()
+    internal static void Advance()
     {
-        if (IsOver)
-            return;
-        int next = Math.Max(0, waiting.FindIndex(IsOfOpenScene));
+        if (!IsOver)
+            Draw(Math.Max(0, waiting.FindIndex(IsOfOpenScene)));
+    }
+
+    /// <summary>Goes at once through all that these scenes need: for a moment in which nothing moves yet, before scenes without a curtain.</summary>
+    public static void Finish(string[] scenes)
+    {
+        while (waiting.FindIndex(w => w.Scenes.Intersect(scenes).Any()) is >= 0 and var next)
+            Draw(next);
+    }
+
+    static unsafe void Draw(int next)
+    {
         string[] parts = waiting[next].Look.Split(Separator);
         waiting.RemoveAt(next);
         if (parts.Length < 5 || Shaders.ByName(parts[0]) is not { } shader)
