@@ -76,9 +76,11 @@ public sealed unsafe class TargetTexture : Texture
         if (!IsDestroyed && IsOnCard && Graphics.Device.IsReal)
         {
             int rows = Math.Min(PixelHeight - rememberedRows, RowsAtOnce);
-            using var piece = new RawMemory(rows * PixelWidth * 4);
-            Graphics.Device.Read(target, new AreaInt(0, rememberedRows, PixelWidth, rows), piece.Start);
-            Keep(rememberedRows / RowsAtOnce, piece.Span);
+            byte[] room = ArrayPool<byte>.Shared.Rent(rows * PixelWidth * 4); // to get fresh memory takes longer than to read the card
+            fixed (byte* piece = room)
+                Graphics.Device.Read(target, new AreaInt(0, rememberedRows, PixelWidth, rows), piece);
+            Keep(rememberedRows / RowsAtOnce, room.AsSpan(0, rows * PixelWidth * 4));
+            ArrayPool<byte>.Shared.Return(room);
             rememberedRows += rows;
             if (rememberedRows < PixelHeight)
                 return false;
