@@ -19,6 +19,7 @@ public class BakingPausePanelController : Component
     InterpolationAnimation? m_Animation;
     BoxShape? m_PauseButtonCollider;
     SceneObject? m_PausePanelContainer;
+    bool m_IsShown;
     bool m_IsTouchable;
     bool m_IsCovered;
 
@@ -74,6 +75,7 @@ public class BakingPausePanelController : Component
             Log.Error("m_PausePanelContainer is null.");
         else
         {
+            m_IsShown = true;
             SetCovered(false); // the step before may have been left through what covered it
             SlideTo(m_DefaultPosition);
         }
@@ -81,6 +83,7 @@ public class BakingPausePanelController : Component
 
     public void Hide()
     {
+        m_IsShown = false;
         if (m_PausePanelContainer == null)
             return;
         SlideTo(m_DefaultPosition + SLIDE_OFFSET); // ends the way in first, which would make it touchable
@@ -117,6 +120,7 @@ public class BakingPausePanelController : Component
 
     public void HideImmediately()
     {
+        m_IsShown = false;
         if (m_PausePanelContainer == null)
             return;
         m_Animation.Live?.StopAnimation(false);
@@ -129,6 +133,9 @@ public class BakingPausePanelController : Component
         m_PausePanelContainer != null
         && m_PausePanelContainer.Transform.LocalPosition - m_DefaultPosition is var d
         && Vector3.Dot(d, d) >= SamePlace;
+
+    /// <summary>Not while the step moves things by itself, or a finger is at work.</summary>
+    public bool IsOffered => m_IsShown && Owner.ActiveInScene;
 
     public void SetCollider(bool status)
     {

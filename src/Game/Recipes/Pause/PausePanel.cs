@@ -52,6 +52,7 @@ public class PausePanel : SidePanel
                 || manager.GetCurrentRecipeStep() is not { } step
                 || manager.GetPreviousRecipeStep() is not { } previous
                 || previous.StepName == RevealPayoff
+                || BakingPausePanelController.Present is { IsOffered: false } // the back key came between
             )
                 return false;
             return recipe.GetRecipeStep(LastStepWithWayBack) is not { } packed || step.StepIndex < packed.StepIndex;
