@@ -246,6 +246,16 @@ public partial class StickerOnStageManager : SubjectObserver
         NotifyObservers(StickerOnStageEvents.StickerRemoved);
     }
 
+    /// <summary>A sticker that is removed is gone at once, its picture a moment later.</summary>
+    protected static void LeavePicture(SceneObject sticker, SceneObject place)
+    {
+        if (sticker.GetInChildren<CorvelSprite>() is not { } picture)
+            return;
+        var leaving = Copy(picture.Owner, picture.Transform.Parent);
+        leaving.MoveUnder(place);
+        QZB.Moves.Leave(leaving);
+    }
+
     /// <summary>It leaves the stage, but stays in the world.</summary>
     public void Forget(Sticker sticker)
     {

@@ -39,6 +39,13 @@ public class DecoratingStickerOnStageManager : StickerOnStageManager
     public DroppedItem? AddStickerFromTap(ItemContainer itemContainer, string sheetName) =>
         AddSticker(itemContainer.ItemID ?? "", SomewhereNearTapPosition(), default, StartScaleOf(itemContainer), null, false, sheetName);
 
+    public override void RemoveSticker(SceneObject sticker)
+    {
+        if (GetStickerComponent(sticker) is { Owner.IsDoomed: false } component)
+            LeavePicture(component.Owner, Owner);
+        base.RemoveSticker(sticker);
+    }
+
     public override void SetStickerRatios(TransformableController? controller, SceneObject stickerContainer)
     {
         base.SetStickerRatios(controller, stickerContainer);

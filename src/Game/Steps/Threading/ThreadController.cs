@@ -25,6 +25,9 @@ public class ThreadController : SubjectObserver
 
     public ThreadLaceEventDelegate? OnThreadableObjectAdded;
     public ThreadLaceEventDelegate? OnThreadableObjectRemoved;
+
+    /// <summary>Where in the tray such a piece lies now.</summary>
+    public Func<string, ItemContainer?>? HomeOf;
     public Transform? ThreadingLaceAnchor;
     public List<ThreadingLace> ThreadingLaces = [];
     float _biggestThreadableObject;
@@ -248,7 +251,11 @@ public class ThreadController : SubjectObserver
         if (isAnywhere)
             return;
         OnThreadableObjectRemoved?.Invoke(o);
-        Destroy(o.Owner);
+        o.IsEnabled = false;
+        if (HomeOf?.Invoke(o.ItemId) is { } home)
+            QZB.DraggableItemContainer.GlideHome(o.Owner, home);
+        else
+            QZB.Moves.Leave(o.Owner, isHeard: false);
         NotifyObservers(ThreadEvents.Deleted);
     }
 }

@@ -64,6 +64,15 @@ public class ThreadingStepView<T> : RecipeStepView<T>
         tray.OnThreadingLaceIsNotFull += UpdateNextButtonState;
         Threads!.OnThreadableObjectAdded += OnThreadingObjectAdded;
         Threads.OnThreadableObjectRemoved += OnThreadingObjectRemoved;
+        Threads.HomeOf = FindInTray;
+    }
+
+    ItemContainer? FindInTray(string id)
+    {
+        foreach (var place in Scroller.Live?.ItemContainers ?? [])
+            if (place != null && place.Get<ItemContainer>() is { } container && container.ItemID == id)
+                return container;
+        return null;
     }
 
     protected virtual void UnregisterDelegates()
@@ -80,6 +89,7 @@ public class ThreadingStepView<T> : RecipeStepView<T>
         threads.UnregisterObserver(this);
         threads.OnThreadableObjectAdded -= OnThreadingObjectAdded;
         threads.OnThreadableObjectRemoved -= OnThreadingObjectRemoved;
+        threads.HomeOf = null;
     }
 
     protected virtual void OnThreadingObjectAdded(ThreadableObject threaded)

@@ -83,19 +83,10 @@ public class CustomStickerOnStageManager : StickerOnStageManager
     {
         if (GetStickerComponent(sticker) is { Owner.IsDoomed: false } component)
         {
-            LeavePicture(component.Owner);
+            if (m_LunchboxManager != null)
+                LeavePicture(component.Owner, m_LunchboxManager.Owner);
             Layer?.RemoveSticker(component.Owner);
         }
         base.RemoveSticker(sticker);
-    }
-
-    /// <summary>The sticker is gone at once, its picture a moment later.</summary>
-    void LeavePicture(SceneObject sticker)
-    {
-        if (m_LunchboxManager == null || sticker.GetInChildren<CorvelSprite>() is not { } picture)
-            return;
-        var leaving = Copy(picture.Owner, picture.Transform.Parent);
-        leaving.MoveUnder(m_LunchboxManager.Owner);
-        Moves.Leave(leaving);
     }
 }

@@ -101,7 +101,27 @@ public class DraggableItemContainer : Trays.DraggableItemContainer
         if (container is not DraggableItemContainer { TrayPair: { IsDestroyed: false } home, Item: { IsDestroyed: false } thing } pulled)
             return;
         var end = home.Transform.Position + thing.Transform.Position - container.Transform.Position;
-        var size = thing.Transform.LocalScale / pulled._growth; // whatever size its place got in the hand
+        GlideTo(home, thing, end, 1 / pulled._growth); // whatever size its place got in the hand
+    }
+
+    /// <summary>The same for what has become a thing of its own, and still has its picture in this place.</summary>
+    public static void GlideHome(SceneObject thing, ItemContainer home)
+    {
+        if (home.Item is not { } picture || DishPlace.SeenBounds(picture) is not { } small || DishPlace.SeenBounds(thing) is not { } seen)
+        {
+            Destroy(thing);
+            return;
+        }
+        foreach (var shape in thing.GetAllInChildren<Collider>())
+            shape.Enabled = false;
+        thing.SetLayer(picture.Layer, true);
+        thing.MoveUnder(home.Owner.Parent);
+        GlideTo(home.Owner, thing, small.Center.WithZ(thing.Transform.Position.Z), small.Size.X / seen.Size.X);
+    }
+
+    static void GlideTo(SceneObject home, SceneObject thing, Vector3 end, float growth)
+    {
+        var size = thing.Transform.LocalScale * growth;
         thing.MoveUnder(home.Parent);
         Tweens.Move(thing.Transform, end, HomeTime).Ease(Ease.InOutQuad).Done(() => Destroy(thing));
         Tweens.Scale(thing.Transform, size, HomeTime).Ease(Ease.InOutQuad);
