@@ -58,12 +58,12 @@ public sealed class MessageBoxTests : IDisposable
         dialog.Confirmed += () => answers += "yes ";
         dialog.Cancelled += () => answers += "no ";
         dialog.ShowDialog();
-        game.Host.Play("wait view DIALOG_PROMPT\nwait 0.2\nkey Right\nkey Enter\nkey Right\nkey Left\nkey Enter\nkey Right");
-        Assert.Equal(("yes no ", "Confirm"), (answers, WidgetEvents.Selected?.Name));
+        game.Host.Play("wait view DIALOG_PROMPT\nwait 0.2\nkey Right\nkey Enter\nkey Left\nkey Right\nkey Enter\nkey Right");
+        Assert.Equal(("no yes ", "Confirm"), (answers, WidgetEvents.Selected?.Name));
         // What opens over it takes the keys away; after that its time is over.
         FlowManager.Instance.TriggerAction("GO_TO_QUIT_POPUP");
         game.Host.Play("wait view QUIT_POPUP\nwait 0.5\nkey Enter");
-        Assert.Equal("yes no ", answers);
+        Assert.Equal("no yes ", answers);
         game.Host.Play("touch Play\nwait view START\nwait 0.2");
         Assert.False(IsSeen("DialogPrompt"));
     }

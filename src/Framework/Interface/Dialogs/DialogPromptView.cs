@@ -109,6 +109,8 @@ public class DialogPromptView : CUIView
         var more = GetParameter("DYNAMIC_BUTTONS") as Dictionary<string, Action> ?? [];
         if (Is("IS_CANCEL_BUTTON_ENABLED") || Is("IS_CONFIRM_BUTTON_ENABLED") || more.Count > 0)
         {
+            if (Is("IS_CANCEL_BUTTON_ENABLED") && Is("IS_CONFIRM_BUTTON_ENABLED"))
+                ExchangeButtons();
             foreach (var (text, action) in more)
                 AddButton(text, action);
             SetUp(_cancelButton, "IS_CANCEL_BUTTON_ENABLED", "NO_BUTTON", OnCancelButtonReleased);
@@ -121,6 +123,17 @@ public class DialogPromptView : CUIView
             return;
         _closeButton.Released -= OnCloseButtonReleased;
         _closeButton.Released += OnCloseButtonReleased;
+    }
+
+    /// <summary>Where there is a choice, the button that invites is the one that changes nothing. Each stays on its side.</summary>
+    void ExchangeButtons()
+    {
+        if (_cancelButton == null || _confirmButton == null)
+            return;
+        var (plain, inviting) = (_cancelButton, _confirmButton);
+        (_cancelButton, _confirmButton) = (inviting, plain);
+        (plain.Name, inviting.Name) = (inviting.Name, plain.Name);
+        inviting.Transform.SiblingIndex = plain.Transform.SiblingIndex;
     }
 
     void SetUp(CUIButton? button, string enabledKey, string textKey, Action<ICUIButton> onReleased)
