@@ -10,6 +10,7 @@ namespace Corvel.Settings;
 /// <summary>The parents' page. Only the canvas is drawn while it is open.</summary>
 public class SettingsView : CUIView
 {
+    const string BackAction = "BACK";
     const int RowNumberStart = 3;
     const int RowNumberLength = 2;
     static readonly List<string> s_ignoredCameras = ["GUICamera"];
@@ -43,6 +44,10 @@ public class SettingsView : CUIView
                 _disabledCameras.Add(camera);
             }
     }
+
+    /// <summary>The back key leaves an open row before it leaves the page.</summary>
+    public override bool OnTriggerAction(string action, Dictionary<string, object?>? parameters) =>
+        (action != BackAction || _sections.Count(static s => s != null && s.Collapse()) == 0) && base.OnTriggerAction(action, parameters);
 
     public override void OnFocusGain()
     {

@@ -37,6 +37,15 @@ public class CUIExpandableSection : Component, ICUIElement
             _expandable.Close();
     }
 
+    /// <summary>Answers whether it was open.</summary>
+    public bool Collapse()
+    {
+        if (_toggle is not { IsDestroyed: false, IsOn: true })
+            return false;
+        _toggle.IsOn = false;
+        return true;
+    }
+
     /// <summary>Scrolls to what has just opened: below the edge it would look as if nothing had happened.</summary>
     void ScrollIntoSight()
     {
