@@ -137,15 +137,13 @@ public sealed class CuttingTests : IDisposable
         Assert.False(isShown);
     }
 
-    [Theory]
-    [InlineData("touch Next/Button")]
-    [InlineData("touch PauseButton\nwait view PAUSE_POPUP\nwait 0.5\ntouch Panel/Back")]
-    public void A_knife_in_the_middle_of_a_stroke_leaves_with_the_board(string leave)
+    [Fact]
+    public void A_knife_in_the_middle_of_a_stroke_leaves_with_the_board()
     {
         game = new();
         CookingGame.Open("Pizza", "Toppings");
         game.Host.Play(
-            $"""
+            """
             wait object ItemContainer2 within 20
             wait 2
             touch ItemContainer2
@@ -159,7 +157,11 @@ public sealed class CuttingTests : IDisposable
             touch ItemContainer0
             wait 1
             drag RegularKnife/Handle to RegularKnife/Handle 0,-350 in 0.2
-            {leave}
+            expect not object Next/Button # the rest would stay out of the dish
+            touch PauseButton
+            wait view PAUSE_POPUP
+            wait 0.5
+            touch Panel/Back
             """
         );
         var board = SceneObject.FindFirst<IngredientCuttingSceneSetup>()!.m_CuttingBoard!.Transform;

@@ -61,6 +61,13 @@ public class DynamicIngredientCuttingStepView<T> : IngredientCuttingStepView<T>
         base.OnItemTouchTap(container);
     }
 
+    /// <summary>Whoever went on now would leave out what lies half cut.</summary>
+    protected override void OnToolTouchBegan()
+    {
+        base.OnToolTouchBegan();
+        HideNextButton();
+    }
+
     protected override void UpdateToNextState()
     {
         base.UpdateToNextState();
@@ -79,6 +86,8 @@ public class DynamicIngredientCuttingStepView<T> : IngredientCuttingStepView<T>
             m_CurrentState = eCuttingIngredientState.CUTTING;
         m_CurrentIngredient = ingredient;
         SendEvent(IngredientSelected, ingredient);
+        if (m_RecipeStep is { AddedIngredients.Count: > 0, IsChoiceOpen: true })
+            ShowNextButton(); // nothing is cut of it yet
         PutOnBoard(cuttable);
         OnIngredientCreated();
         Moves.Arrive(cuttable.Owner, givesWay: false); // the knife is already on its way to where it lies
