@@ -15,6 +15,7 @@ public class PausePanel : SidePanel
     // No way back from what cannot be undone: the opened present, the packed food.
     const string LastStepWithWayBack = "LunchBoxFoodTransfer";
     const string RevealPayoff = "RevealPayoff";
+    const string SheetForTwo = "PanelPauseNarrow";
 
     public SceneObject? m_Overlay;
     public SidePanel? m_OpenButtonPanel;
@@ -23,6 +24,9 @@ public class PausePanel : SidePanel
     public SoundClip? m_OpenClip;
     public SoundClip? m_CloseClip;
     public Transform? m_SpecialOrderParent;
+
+    [Authored]
+    CorvelSprite? _sheet;
 
     public bool IsPreviousButtonPressed { get; set; }
     public bool IsHomeButtonPressed { get; set; }
@@ -35,8 +39,11 @@ public class PausePanel : SidePanel
         if (m_State != eState.OPENING)
             Darken(false);
         if (m_BackButton != null && !(m_BackButton.Owner.Active = HasWayBack))
+        {
             foreach (var button in GetAllInChildren<UIButton>())
                 button.Transform.LocalPosition -= NO_PREVIOUS_OFFSET; // the two that are left stand in the middle
+            _sheet.Live?.CurrentSprite = SheetForTwo;
+        }
         if (m_OpenButtonPanel == null)
             return;
         m_OpenButtonPanel.Open();
