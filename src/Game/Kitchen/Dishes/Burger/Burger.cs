@@ -5,6 +5,8 @@ namespace Corvel.QZB.Desserts;
 /// <summary>Built from below: bun, sauce, patty, up to three toppings, lid, and fries beside it.</summary>
 public class Burger : Dessert, IRemembersState, ICatchesPieces
 {
+    const float TimeUp = 0.35f;
+
     sealed record Look(int Step, string[] PartsInPlace);
 
     [Authored]
@@ -38,6 +40,7 @@ public class Burger : Dessert, IRemembersState, ICatchesPieces
     StepMachine _steps = new([]);
     AssembleController[] _parts = [];
     Vector3[] _placesAtFirst = [];
+    Tween? _wayUp;
 
     public BurgerBunCutStep BunCut => _bunCut;
     public int BunRampIndex => _bunCut.RampIndex;
@@ -67,11 +70,24 @@ public class Burger : Dessert, IRemembersState, ICatchesPieces
     /// <summary>One step on, whatever the number.</summary>
     public override void UpdateState(int stateIndex) => _steps.Advance();
 
-    public override bool IsReadyToExit() => base.IsReadyToExit() && !_choosePlate.IsFalling;
+    /// <summary>What still hangs over the burger when the child goes back leaves upwards, as it came.</summary>
+    public override void OnStepChange()
+    {
+        base.OnStepChange();
+        if (_steps.CurrentStep == _choosePlate)
+            _choosePlate.LiftAway();
+        for (int i = 0; i < _parts.Length; i++)
+            if (!_parts[i].IsAssembled && _parts[i].Transform is var part && part.LocalPosition != _placesAtFirst[i])
+                _wayUp = Tweens // of the burger: the step stops those of its parts
+                    .Value(part.LocalPosition.Y, _placesAtFirst[i].Y, TimeUp, y => part.LocalPosition = part.LocalPosition.WithY(y), this)
+                    .Ease(Ease.InQuad);
+    }
+
+    public override bool IsReadyToExit() => base.IsReadyToExit() && !_choosePlate.IsFalling && _wayUp is not { IsActive: true };
 
     public void OnPiecesLanding() => _dropFries.ShowFries();
 
-    /// <summary>What was put on later is taken off again.</summary>
+    /// <summary>What was put on later is taken off again. Patty and lid lie there until the child sees them lifted off.</summary>
     void GoBackTo(Look look)
     {
         for (int i = 0; i < _parts.Length; i++)
@@ -79,9 +95,13 @@ public class Burger : Dessert, IRemembersState, ICatchesPieces
             var part = _parts[i];
             if (look.PartsInPlace.Contains(part.AssemblingType))
                 continue;
-            part.Get<RecipeItemAnchor>()?.RemoveItem();
+            var place = _placesAtFirst[i];
+            if (part.Get<RecipeItemAnchor>() is { } anchor)
+                anchor.RemoveItem();
+            else if (part.IsAssembled)
+                place = part.Transform.LocalPosition;
             part.Reset();
-            part.Transform.LocalPosition = _placesAtFirst[i];
+            part.Transform.LocalPosition = place;
         }
         _steps.ReturnTo(look.Step);
         for (int i = 0; i < _inOrder.Length; i++)

@@ -4,6 +4,7 @@ namespace Corvel.QZB.Desserts;
 public class BurgerChoosePlateStep : BurgerStep
 {
     const float LiftTime = 0.4f;
+    const float OutOfSight = 500;
 
     [Authored]
     Transform? _bottomBun;
@@ -43,11 +44,14 @@ public class BurgerChoosePlateStep : BurgerStep
         Move(_targetYPosition, _bunFallDuration);
     }
 
-    void Move(float height, float seconds)
+    /// <summary>The child goes back, and no plate is to come below it.</summary>
+    public void LiftAway() => Move(OutOfSight, LiftTime, Ease.InQuad);
+
+    void Move(float height, float seconds, Ease ease = Ease.OutQuad)
     {
         if (_bottomBun == null)
             return;
         Tweens.Kill(_bottomBun); // a hasty child comes while it still moves the other way
-        Tweens.MoveY(_bottomBun, height, seconds).Ease(Ease.OutQuad);
+        Tweens.MoveY(_bottomBun, height, seconds).Ease(ease);
     }
 }
