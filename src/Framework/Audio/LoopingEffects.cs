@@ -121,7 +121,17 @@ sealed class LoopingEffects(AudioManager audio)
             InitialVolume = effect.LoopAudioSource.Volume,
             StopOnEnd = true,
         };
-        Start(effect, audio.SFXFadeOut(fade));
+        Start(effect, FadeAllOf(effect, audio.SFXFadeOut(fade)));
+    }
+
+    /// <summary>It may be stopped while its first part still sounds.</summary>
+    static IEnumerator FadeAllOf(LoopingSFX effect, IEnumerator fade)
+    {
+        while (fade.MoveNext())
+        {
+            effect.BeginAudioSource?.Volume = effect.LoopAudioSource.Volume;
+            yield return null;
+        }
     }
 
     IEnumerator RemoveWhenSilent(LoopingSFX effect)

@@ -271,9 +271,12 @@ public sealed class AudioTests : IDisposable
         Assert.True(audio.IsLoopingSFXPlaying("mixer"));
         host.Seconds(0.6f);
         Assert.False(audio.IsLoopingSFXPlaying("mixer"));
-        audio.PlayLoopingSFX("oven", loop);
+        audio.PlayLoopingSFX("oven", Tone("heats", 2, 0.4f), loop, end, 1, false);
+        host.Seconds(0.2f);
         audio.StopLoopingSFX("oven");
-        host.Seconds(1.2f);
+        host.Seconds(0.8f);
+        Assert.InRange(levels[^1], 0.04f, 0.12f);
+        host.Seconds(0.4f);
         Assert.Empty(audio.LoopingSFXs);
     }
 
