@@ -14,6 +14,7 @@ public sealed partial class RecipeManager
     readonly HashSet<RecipeAction> _updatesDone = [];
     RecipeItem? _lunch;
     RecipeItem? _handedOn;
+    (RecipeItem Dish, Box? SeenAt) _handedBack;
 
     Dictionary<string, RecipeItem>? ItemsOf(BakingEnums.eComponentTypes type) => m_PersistentItems.GetValueOrDefault(type);
 
@@ -225,6 +226,16 @@ public sealed partial class RecipeManager
         var seen = DishPlace.SeenBounds(made.Owner, withShadow: false);
         DestroyNow(made.Owner); // a frame later its place would be empty for one picture
         return seen;
+    }
+
+    /// <summary>The step before this one shows it otherwise, but lets it come from where it was seen last.</summary>
+    public void HandBack(RecipeItem dish, Box? seenAt) => _handedBack = (dish, seenAt);
+
+    public void TakeBack()
+    {
+        if (_handedBack is ({ IsDestroyed: false } dish, { } seenAt))
+            DishPlace.Cover(seenAt, dish.Transform);
+        _handedBack = default;
     }
 
     void UnloadItems()

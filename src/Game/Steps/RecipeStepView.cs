@@ -87,6 +87,8 @@ public partial class RecipeStepView<T> : View
         LoadStep();
         if (!BeginsWithAppliance && IsAllInSight(RecipeAction.eActionTime.START))
             ExecuteStartActions(); // else the last picture would melt into a look that changes a moment later
+        if (isComingBack)
+            Recipes.TakeBack();
         if (m_RecipeStep is not null)
             _lack = StepNeeds.LackOf(m_RecipeStep, name => Recipes.GetRecipeItem(name)?.Owner);
     }

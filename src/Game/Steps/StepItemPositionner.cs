@@ -23,6 +23,7 @@ public class StepItemPositionner : SubjectObserver, IPausable
     public const float ItemDefaultOffset = 200;
 
     const float LongestWait = 8;
+    const float TimeToGrow = 0.7f; // to twice its size, however near its place is
 
     // A tween of no length would end inside the call that starts it, before anybody was told that things move.
     const float ShortestMove = 0.001f;
@@ -298,7 +299,10 @@ public class StepItemPositionner : SubjectObserver, IPausable
     void SlideToPlace(RecipeItem item, Action done)
     {
         var at = item.Transform;
-        float seconds = MathF.Max(ShortestMove, Vector3.Distance(at.Position, item.m_DisplayPosition) / m_ItemMovementVelocity);
+        float seconds = MathF.Max(
+            MathF.Max(ShortestMove, Vector2.Distance(at.LocalScale, item.m_DisplayScale) * TimeToGrow),
+            Vector3.Distance(at.Position, item.m_DisplayPosition) / m_ItemMovementVelocity
+        );
         StopSlide(item);
         _slides.Add(
             new Slide(

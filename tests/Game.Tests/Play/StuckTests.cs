@@ -171,6 +171,17 @@ public sealed class StuckTests : IDisposable
     }
 
     [Fact]
+    public void Who_goes_back_from_the_oven_sees_the_tin_come_out_as_flat_as_it_was_and_grow()
+    {
+        Open("Cupcake", "Bake", "BAKE");
+        var tin = RecipeManager.Instance.BowlsInRecipe!["MuffinPlate"].Transform;
+        game.Host.Play("wait 1\ntouch PauseButton\nwait view PAUSE_POPUP\nwait 1\ntouch Panel/Back");
+        Assert.True(game.Host.Until(() => tin.LocalScale.Y < 0.7f * tin.LocalScale.X, 5));
+        game.Host.Play("wait view BOWL_TRANSFER within 15\nwait 1");
+        Assert.Equal(tin.LocalScale.X, tin.LocalScale.Y, 4);
+    }
+
+    [Fact]
     public void Who_goes_back_for_another_plate_begins_to_ice_afresh()
     {
         const string takePlate = "touch ItemContainer1\nwait 1\ntouch Next/Button\nwait view CUSTOM_ICING within 15\nwait 2\n";

@@ -31,10 +31,8 @@ public class DishRack : Component, IGoesAlong
         if (DishPlace.SeenBounds(Owner, withShadow: false) is not { Size.X: > 0 } here)
             return;
         var from = seenAt ?? new Box(here.Center.WithX(ScreenEdges.Left - here.Extents.X), here.Size);
-        var growth = new Vector3(from.Size.X / here.Size.X, from.Size.Y / here.Size.Y, 1);
         var (place, size) = (Transform.Position, Transform.LocalScale);
-        Transform.Position = (from.Center - Vector3.Scale(here.Center - place, growth)).WithZ(place.Z);
-        Transform.LocalScale = Vector3.Scale(size, growth);
+        DishPlace.Cover(from, Transform);
         _isComingIn = true;
         _door.Live?.StandOpen();
         Tweens.Scale(Transform, size, WayIn).Ease(Ease.InOutQuad).Delay(MeltTime);

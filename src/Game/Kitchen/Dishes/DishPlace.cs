@@ -39,6 +39,17 @@ static class DishPlace
 
     public static Vector3 MiddleOf(SceneObject dish) => SeenBounds(dish)?.Center ?? dish.Transform.Position;
 
+    /// <summary>Seen now from elsewhere, it fills the same place until it moves on.</summary>
+    public static void Cover(Box space, Transform dish)
+    {
+        if (SeenBounds(dish.Owner, withShadow: false) is not { Size: { X: > 0, Y: > 0 } } here)
+            return;
+        var growth = new Vector3(space.Size.X / here.Size.X, space.Size.Y / here.Size.Y, 1);
+        var place = dish.Position;
+        dish.Position = (space.Center - Vector3.Scale(here.Center - place, growth)).WithZ(place.Z);
+        dish.LocalScale = Vector3.Scale(dish.LocalScale, growth);
+    }
+
     /// <summary>
     /// All dishes are equally large here: a flat one fills the width, a high one stands out above. Their feet, or their plates, have their
     /// middle on the floor.

@@ -228,8 +228,13 @@ public abstract class HeatingStepView<T, TAppliance> : RecipeStepView<T>
     /// <summary>It outlives this scene, and is seen in its place until the scene is gone.</summary>
     protected override void OnHideCompleted()
     {
+        var seenAt = m_SelectedAppliance.Live?.Rack is { } rack ? DishPlace.SeenBounds(rack.Owner, withShadow: false) : null;
         if (Food is { IsDestroyed: false } food && _dishParent != null)
+        {
             food.Owner.MoveUnder(_dishParent);
+            if (m_StepState == eStepState.GOING_TO_PREVIOUS && food is Bowl and IGoesAlong { IsGoingAlong: true })
+                RecipeManager.Instance.HandBack(food, seenAt);
+        }
         if (m_StepState == eStepState.GOING_TO_PREVIOUS)
             m_SelectedAppliance.Live?.GiveDishBack();
         base.OnHideCompleted();
