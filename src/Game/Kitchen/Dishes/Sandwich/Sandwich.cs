@@ -22,6 +22,7 @@ public partial class Sandwich : Dessert, IRemembersState
     public const string WORLD_SPACE_MASK_LEFT_PATH = "Textures/Masks/SandwichMaskLeft";
     public const string SANDWICH_CONTENT_DUPLICATE_RIGHT = "DuplicatedContentRight";
     public const string SANDWICH_CONTENT_DUPLICATE_LEFT = "DuplicatedContentLeft";
+    const float TimeUp = 0.35f;
     const string FirstSection = "SliceSections/SliceSection01";
     const string SecondSection = "SliceSections/SliceSection02";
     const string Overlay = "/Overlay";
@@ -60,6 +61,7 @@ public partial class Sandwich : Dessert, IRemembersState
     [Authored]
     Vector3 _lidStart;
 
+    Tween? _wayUp;
     eState m_CurrentState;
     int m_SliceCount;
     CorvelSprite? m_OverlayMask1;
@@ -124,6 +126,19 @@ public partial class Sandwich : Dessert, IRemembersState
         base.OnWake();
         Reset();
     }
+
+    /// <summary>A slice that still hangs over the fillings when the child goes back leaves upwards, as it came.</summary>
+    public override void OnStepChange()
+    {
+        base.OnStepChange();
+        if (m_CurrentState != eState.SANDWICH || Lid is not { IsAssembled: false } lid)
+            return;
+        m_SlideInAnimation.Live?.StopAnimation(false);
+        lid.Get<HoverAnimation>()?.StopHovering();
+        _wayUp = Tweens.MoveLocally(lid.Transform, _lidStart.WithZ(lid.Transform.LocalPosition.Z), TimeUp).Ease(Ease.InQuad).With(lid);
+    }
+
+    public override bool IsReadyToExit() => base.IsReadyToExit() && _wayUp is not { IsActive: true };
 
     // ---- what is on the plate ----
 
