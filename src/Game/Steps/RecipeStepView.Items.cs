@@ -71,14 +71,16 @@ public partial class RecipeStepView<T>
 
     protected virtual void UnregisterRecipeItem(RecipeItem recipeItem) => m_ItemPositionner.Live?.UnregisterItem(recipeItem);
 
-    protected virtual void DeactivateUnusedComponentForStep()
+    /// <summary>What comes anew comes from elsewhere; the step after it shows it as this one does, so for a child who goes back it stays.</summary>
+    protected virtual void DeactivateUnusedComponentForStep(bool isComingBack)
     {
         if (RecipeManager.Present?.Recipe is not { } recipe || Recipes.GetCurrentRecipeStep() is not { } step)
             return;
         foreach (var (type, components) in recipe.Components)
         foreach (var (id, _) in components)
             if (
-                (step.ComesAnew || !step.IsUsingComponent(id)) && Recipes.GetRecipeItem<RecipeItem>(id, type) is { IsDestroyed: false } item
+                (step.ComesAnew && !isComingBack || !step.IsUsingComponent(id))
+                && Recipes.GetRecipeItem<RecipeItem>(id, type) is { IsDestroyed: false } item
             )
                 item.Owner.Active = false;
     }

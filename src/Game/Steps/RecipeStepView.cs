@@ -68,14 +68,14 @@ public partial class RecipeStepView<T> : View
     {
         LoadNextButton();
         m_ApplianceToolSelectionButton.Live?.RegisterObserver(this);
-        DeactivateUnusedComponentForStep();
+        bool isComingBack = parameters?.GetValueOrDefault(StepNavigation.Key) as string == StepNavigation.Previous;
+        DeactivateUnusedComponentForStep(isComingBack);
         if (parameters is null || !parameters.TryGetValue("STEP", out object? step))
         {
             Log.Error(" Step key not found ");
             return;
         }
         m_RecipeStep = (T?)step;
-        bool isComingBack = parameters.GetValueOrDefault(StepNavigation.Key) as string == StepNavigation.Previous;
         if (isComingBack)
         {
             MeltingPicture.Hang(); // nor what this step undoes of its own
