@@ -3,6 +3,8 @@ namespace Corvel.Gameplay.Drawing;
 /// <summary>Painted with the fingers, each with a stroke of its own.</summary>
 public class TouchableCanvas : Canvas, ITouchable
 {
+    const int StridesAcross = 4;
+
     public TouchPriority TouchPriority = TouchPriority.Lowest;
     public bool SwallowsTouches;
     public bool HandleMultipleTouch = true;
@@ -109,7 +111,7 @@ public class TouchableCanvas : Canvas, ITouchable
         if (finger >= LastTouchPositions.Length)
             return;
         var at = ToTexturePosition((Vector3)evt.Position, Camera, out bool isInside, finger);
-        if (isInside || WereInside[finger])
+        if (isInside || WereInside[finger] || LeapsOver(evt))
         {
             if (UseSmoothLine)
             {
@@ -124,6 +126,21 @@ public class TouchableCanvas : Canvas, ITouchable
         RememberTouch(evt);
         LastCanvasPositions[finger] = at;
         TellMoved();
+    }
+
+    /// <summary>A quick hand is before a small picture in one frame, and behind it in the next.</summary>
+    bool LeapsOver(TouchEvent evt)
+    {
+        if (Camera == null || Renderer == null)
+            return false;
+        var box = Renderer.Bounds;
+        var from = LastTouchPositionsOfSelectedCamera[evt.FingerId] + (Vector3)TouchOffset;
+        var to = Camera.ScreenToWorld((Vector3)evt.Position) + (Vector3)TouchOffset;
+        int strides = (int)(Vector2.Distance(from, to) * StridesAcross / MathF.Max(1, MathF.Min(box.Size.X, box.Size.Y)));
+        for (int i = 1; i < strides; i++)
+            if (box.Contains(Vector3.Lerp(from, to, (float)i / strides).WithZ(box.Center.Z)))
+                return true;
+        return false;
     }
 
     protected void TellMoved() => NotifyObservers(TouchableComponentState.TouchMoved);

@@ -1,5 +1,6 @@
 using Corvel.Gameplay.Drawing;
 using Corvel.Gameplay.Drawing.Evaluation;
+using Corvel.TouchInput;
 
 namespace Corvel.Game.Tests.Kitchen;
 
@@ -99,5 +100,34 @@ public sealed class PaintingTests : IDisposable
         Assert.True(isInside);
         Assert.Equal(new Vector2(512, 256), canvas.WorldPositionToTexturePosition(new Vector3(500, 0), camera, out isInside));
         Assert.False(isInside);
+    }
+
+    sealed class Strokes : TouchableCanvas
+    {
+        public int Count { get; private set; }
+
+        public override void RenderLine(Vector2 start, Vector2 end) => Count++;
+    }
+
+    [Theory]
+    [InlineData(-100, 0, 100, 0, 1)]
+    [InlineData(-100, 0, -100, 100, 0)]
+    [InlineData(-100, 20, 20, 100, 0)]
+    public void A_quick_hand_also_paints_what_it_has_leapt_over(float x, float y, float toX, float toY, int strokes)
+    {
+        var camera = new SceneObject("Camera").Add<Camera>();
+        (camera.IsMain, camera.OrthographicSize, camera.Transform.Position) = (true, 384, new Vector3(0, 0, -500));
+        Cameras.CameraManager.Instance.RegisterCamera("GUICamera", camera, false);
+        var shown = new SceneObject("Fruit");
+        shown.Transform.LocalScale = new Vector3(60, 60, 1);
+        shown.Add<UnitQuad>();
+        shown.Get<MeshPainter>()!.SharedMaterial = new Material();
+        var canvas = shown.Add<Strokes>();
+        canvas.Camera = camera;
+        canvas.OnTouchBegan(Touch(x, y));
+        canvas.OnTouchMoved(Touch(toX, toY));
+        Assert.Equal(strokes, canvas.Count);
+
+        TouchEvent Touch(float x, float y) => new() { Position = (Vector2)camera.WorldToScreen(new Vector3(x, y)) };
     }
 }
