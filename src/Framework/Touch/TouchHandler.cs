@@ -52,6 +52,9 @@ public class TouchHandler
     /// <summary>Until a finger has it, that may be one which was there before it.</summary>
     public bool AwaitsFinger;
 
+    /// <summary>A finger that reaches for it before it may be taken has it as soon as it may.</summary>
+    public bool TakesEarlyFinger;
+
     /// <summary>Where its area is larger than what is meant: whether a finger in it is only beside that.</summary>
     public Predicate<TouchEvent>? IsBeside;
 

@@ -21,7 +21,10 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
     readonly Dictionary<int, TouchHandler> _lastTakers = [];
     readonly Dictionary<int, List<TouchHit>> _previousTouchHits = [];
     readonly List<Hit> _found = [];
+    readonly EarlyFingers _early;
     bool _isHandlingTouches = true;
+
+    public TouchManager() => _early = new EarlyFingers(this);
 
     public int MaxTouchesCount { get; set; } = 5;
     public bool IsHandlingTouches
@@ -116,18 +119,23 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
 
     public void CancelAllTouches()
     {
+        _early.Clear();
         using var lease = Pooled<TouchHandler>.Borrow(out var all);
         all.AddRange(_touchHandlers);
         foreach (var handler in all)
             Cancel(handler);
     }
 
-    /// <summary>Whoever holds this object loses it; all others keep what they hold.</summary>
-    public void CancelTouches(SceneObject owner)
+    /// <summary>Whoever holds this thing or a part of it loses it; all others keep what they hold.</summary>
+    public void CancelTouches(SceneObject thing)
     {
-        if (_owners.TryGetValue(owner, out var handler))
-            Cancel(handler);
+        for (int i = _activeTouchHandlers.Count - 1; i >= 0; i--)
+            if (i < _activeTouchHandlers.Count && _activeTouchHandlers[i] is var handler && IsPartOf(handler, thing))
+                Cancel(handler);
     }
+
+    static bool IsPartOf(TouchHandler handler, SceneObject thing) =>
+        handler.Registered is { IsDestroyed: false } owner && (owner == thing || owner.Transform.IsUnder(thing.Transform));
 
     void Cancel(TouchHandler handler)
     {
@@ -174,7 +182,7 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
         foreach (var handler in _activeTouchHandlers)
             if (handler.SwallowsTouches && handler.Claims.ContainsKey(fingerId))
                 return true;
-        return false;
+        return _early.HasTaken(fingerId);
     }
 
     /// <summary>
@@ -224,9 +232,9 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
         return null;
     }
 
-    bool IsAllowed(TouchHandler handler) => _allowedTouchHandlers.Count == 0 || _allowedTouchHandlers.Contains(handler);
+    bool IsAllowed(TouchHandler handler) => IsOpen || _allowedTouchHandlers.Contains(handler);
 
-    Vector2 SeenAt(SceneObject thing)
+    internal Vector2 SeenAt(SceneObject thing)
     {
         foreach (var camera in _cameras)
             if (camera is { IsDestroyed: false, IsRunning: true, Target: null } && camera.Mask.Has(thing.Layer))
@@ -263,8 +271,65 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
         {
             Zizorada.LogError(Tag, e.Message);
         }
+        if (_isHandlingTouches)
+            _early.Advance();
         for (int i = _activeTouchHandlersToRemove.Count - 1; i >= 0; i--)
             Forget(_activeTouchHandlersToRemove[i]);
+    }
+
+    // ---- fingers that come too early ----
+
+    /// <summary>Whether fingers may begin anywhere.</summary>
+    internal bool IsOpen => _allowedTouchHandlers.Count == 0;
+
+    internal bool MayTake(TouchHandler handler) =>
+        !IsGone(handler)
+        && handler is { IsEnabled: true, Claims.Count: 0 }
+        && handler.Registered?.Get<Collider>() is { IsActiveAndEnabled: true };
+
+    internal bool IsHeld(int fingerId) => _activeTouchHandlers.Exists(handler => handler.Claims.ContainsKey(fingerId));
+
+    /// <summary>To one thing, or as if it came down only now.</summary>
+    internal bool GiveLate(in TouchEvent evt, TouchHandler? meant)
+    {
+        if (meant is null)
+            return Offer(evt);
+        FindHits(evt);
+        return TryGive(meant, evt);
+    }
+
+    void RememberEarly(in TouchEvent evt)
+    {
+        if (!_isHandlingTouches || IsTaken(evt.FingerId))
+            return;
+        if (!IsOpen)
+            _early.Remember(evt, null, default);
+        else if (FindWaiting(evt) is { } thing)
+            _early.Remember(evt, thing, SeenAt(thing.Registered!));
+    }
+
+    /// <summary>The foremost thing there, if it may not be taken yet.</summary>
+    TouchHandler? FindWaiting(in TouchEvent evt)
+    {
+        TouchHandler? first = null;
+        TouchHit foremost = default;
+        foreach (var camera in _cameras)
+        {
+            if (camera is not { IsDestroyed: false, IsRunning: true, Target: null })
+                continue;
+            var point = PointIn(camera, evt);
+            foreach (var (owner, handler) in _owners)
+            {
+                if (!handler.TakesEarlyFinger || owner.IsDestroyed || !owner.ActiveInScene || !camera.Mask.Has(owner.Layer))
+                    continue;
+                if (owner.Get<Collider>() is not { } shape || Distance(shape.Bounds, point) > 0)
+                    continue;
+                var hit = new TouchHit(owner.Transform, owner.Transform.Position.Z, evt.FingerId, handler.Priority);
+                if (first is null || hit.CompareTo(foremost) < 0)
+                    (first, foremost) = (handler, hit);
+            }
+        }
+        return first is null || MayTake(first) ? null : first;
     }
 
     public static bool IsInAnyCamera(List<Camera> cameras, Vector2 point)
@@ -304,6 +369,7 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
 
     void HandleTouchEvent(TouchEvent evt)
     {
+        _early.Hear(evt);
         switch (evt.Phase)
         {
             case FingerPhase.Ended:
@@ -315,10 +381,17 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
             case FingerPhase.Began:
                 OnTouchBegan.InvokeEach(evt);
                 Offer(evt);
+                RememberEarly(evt);
                 return;
             case FingerPhase.Stationary:
                 return;
         }
+        Tell(evt);
+    }
+
+    /// <summary>Of a finger that moves or goes; those hear it that hold it.</summary>
+    internal void Tell(in TouchEvent evt)
+    {
         bool isTested = false;
         for (int i = _activeTouchHandlers.Count - 1; i >= 0; i--)
         {
@@ -381,7 +454,7 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
         }
     }
 
-    void Offer(in TouchEvent evt)
+    bool Offer(in TouchEvent evt)
     {
         EndOldClaims(evt);
         var hits = FindHits(evt);
@@ -400,8 +473,9 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
         }
         if (!isTaken && _isHandlingTouches)
             isTaken = OfferBeside(evt, hits);
-        if (!isTaken && _allowedTouchHandlers.Count == 0)
+        if (!isTaken && IsOpen)
             OnTouchMissed.InvokeEach(evt);
+        return isTaken;
     }
 
     bool TryGive(TouchHandler handler, in TouchEvent evt, bool isOutside = false)
@@ -438,10 +512,7 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
         {
             if (camera is not { IsDestroyed: false, IsRunning: true, Target: null })
                 continue;
-            var screen = camera.ScreenRect;
-            var point = camera.ViewportToWorld(
-                new Vector3((evt.Position.X - screen.X) / screen.Width, (evt.Position.Y - screen.Y) / screen.Height, 0)
-            );
+            var point = PointIn(camera, evt);
             foreach (var (owner, handler) in _owners)
                 if (
                     handler.Reach > 0
@@ -461,6 +532,14 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
             if (TryGive(handler, evt, isOutside: true))
                 return true;
         return false;
+    }
+
+    static Vector3 PointIn(Camera camera, in TouchEvent evt)
+    {
+        var screen = camera.ScreenRect;
+        return camera.ViewportToWorld(
+            new Vector3((evt.Position.X - screen.X) / screen.Width, (evt.Position.Y - screen.Y) / screen.Height, 0)
+        );
     }
 
     static float Distance(in Box shape, Vector3 point) => ((Vector2)(shape.Nearest(point) - point)).Length;

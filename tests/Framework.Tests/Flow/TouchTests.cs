@@ -262,6 +262,45 @@ public sealed class TouchTests : IDisposable
         Assert.Equal(["a?"], heard);
     }
 
+    [Theory]
+    [InlineData("held", 3f, "a? a move")]
+    [InlineData("pulled", 1f, "a? a move a end")]
+    [InlineData("pulled", 3f, "")]
+    [InlineData("tapped", 0.3f, "a? a end")]
+    [InlineData("tapped", 1f, "")]
+    public void A_finger_that_comes_too_early_has_the_thing_in_its_turn(string gesture, float later, string calls)
+    {
+        foreach (bool isLocked in new[] { false, true })
+        {
+            heard.Clear();
+            var thing = Add("a", 0, TouchPriority.Low);
+            thing.Handler.TakesEarlyFinger = true;
+            var nobody = new TouchHandler();
+            if (isLocked)
+                TouchManager.Instance.AddToAllowableTouches(nobody);
+            else
+                thing.Get<Collider>()!.Enabled = false;
+            Inputs.ReportDown(1, Centre);
+            host.Frames(3);
+            if (gesture != "tapped")
+                Inputs.ReportMove(1, Centre + new Vector2(200, 0));
+            host.Frames(3);
+            if (gesture != "held")
+                Inputs.ReportUp(1, Inputs.GetFinger(0).Position);
+            host.Seconds(later);
+            Assert.Empty(heard);
+            thing.Get<Collider>()!.Enabled = true;
+            TouchManager.Instance.RemoveFromAllowableTouches(nobody);
+            host.Seconds(0.5f);
+            Assert.Equal(calls, string.Join(' ', heard.Distinct()));
+            if (gesture == "held")
+                Inputs.ReportUp(1, Inputs.GetFinger(0).Position);
+            host.Frame();
+            Assert.Empty(thing.Handler.ClaimedTouches);
+            EngineObject.DestroyNow(thing.Owner);
+        }
+    }
+
     [Fact]
     public void Many_things_cost_no_garbage()
     {

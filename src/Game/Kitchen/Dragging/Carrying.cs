@@ -73,7 +73,7 @@ public sealed class Carrying(ICarriable thing)
         if (!IsHeld || !ComesOverGoal())
             return;
         GoIn();
-        TouchManager.Instance.CancelAllTouches();
+        TouchManager.Instance.CancelTouches(thing.Part.Owner);
     }
 
     public void LetGo()
@@ -149,7 +149,7 @@ public sealed class Carrying(ICarriable thing)
         bool wasHeld = IsHeld;
         Stop();
         if (wasHeld)
-            TouchManager.Instance.CancelAllTouches();
+            TouchManager.Instance.CancelTouches(thing.Part.Owner);
     }
 
     /// <summary>Where it is; nobody hears of an arrival.</summary>

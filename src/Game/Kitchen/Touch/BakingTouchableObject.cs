@@ -71,14 +71,6 @@ public class BakingTouchableObject : Subject, ITouchable
     /// <summary>It comes to stand where a finger may be already.</summary>
     public void AwaitFinger() => m_TouchableComponent?.TouchHandler.AwaitsFinger = true;
 
-    /// <summary>A finger that has reached for it before it could be taken and has gone on has it now.</summary>
-    public void CatchUpWith(int finger)
-    {
-        TouchManager.Instance.OfferIdleFingers(Owner, evt => evt.FingerId == finger);
-        if (m_TouchableComponent is { TouchHandler.ClaimedTouches.Count: > 0 })
-            _wayToFinger.Begin(m_DraggingOffset, this, ComeCloser);
-    }
-
     public Vector3 DraggingOffset => m_DraggingOffset;
     public float DeltaTime => m_DeltaTime;
     public Vector3 LastTouchWorldPosition => m_LastTouchWorldPosition;
@@ -104,6 +96,7 @@ public class BakingTouchableObject : Subject, ITouchable
         m_TouchableComponent.RegisterTouchComponent(m_TouchPriority);
         m_TouchableComponent.TouchHandler.HandleMultipleTouch = m_HandleMultiTouch;
         m_TouchableComponent.TouchHandler.KeepsFirstTouch = true;
+        m_TouchableComponent.TouchHandler.TakesEarlyFinger = true;
     }
 
     public virtual bool OnTouchBegan(TouchEvent evt)

@@ -19,7 +19,6 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
     protected readonly List<IngredientObject> m_IngredientObjects = [];
     protected IngredientObject? UniqueSelectedIngredientObject;
     protected readonly List<IngredientObject> _ingredientObjectsHidden = [];
-    (int Finger, IngredientObject Thing)? _wanted;
 
     protected virtual bool RegisterBowlAsRecipeItem => true;
     protected override bool IsPartlyDone => _ingredientObjectsHidden.Count > 0;
@@ -264,30 +263,6 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
         foreach (var other in m_IngredientObjects)
             if (!ReferenceEquals(other, than) && StateOf(other) != IngredientObject.eIngredientObjectState.NONE)
                 other.IsActive = true;
-        GiveWanted();
-    }
-
-    /// <summary>The other hand may do something else meanwhile.</summary>
-    protected override void OnFingerDown(Vector3 finger)
-    {
-        base.OnFingerDown(finger);
-        for (int i = 0; i < Engine.Inputs.FingerCount; i++)
-            if (Engine.Inputs.GetFinger(i) is { Phase: FingerPhase.Began } down && down.Id == _wanted?.Finger)
-                _wanted = null;
-    }
-
-    /// <summary>A child reaches for the next thing while the last one is still pouring.</summary>
-    protected override void OnIdleTouch(TouchEvent evt)
-    {
-        base.OnIdleTouch(evt);
-        if (m_IngredientObjects.Find(thing => thing.IsWaitingAt(TouchPoints.Of(evt))) is { } thing)
-            _wanted = (evt.FingerId, thing);
-    }
-
-    void GiveWanted()
-    {
-        if (_wanted is { Thing: { IsDestroyed: false, IsActive: true } thing, Finger: var finger })
-            thing.TouchableObject!.CatchUpWith(finger);
     }
 
     protected virtual void OnUniqueIngredientObjectDragged(IngredientObject thing)
@@ -304,7 +279,6 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
         foreach (var other in m_IngredientObjects)
             if (CanReactivateIngredientAfterSequence(other))
                 other.IsActive = true;
-        GiveWanted();
         if (!AllIngredientsAdded())
             Prompt(Adding);
     }

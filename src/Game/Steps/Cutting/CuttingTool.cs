@@ -119,8 +119,7 @@ public class CuttingTool : ApplianceTool
     public void Rest()
     {
         EnableAppliance(false);
-        if (m_TouchableObject is { IsDestroyed: false } handle)
-            TouchManager.Present?.CancelTouches(handle.Owner);
+        TouchManager.Present?.CancelTouches(Owner);
         Reset(); // a finger that goes may have let it finish the cut by itself
     }
 

@@ -210,8 +210,6 @@ public partial class IngredientCuttingStepView<T>
 
     protected void EnableInputs(bool enabled)
     {
-        if (CoreServices.Get<IInputService>() is null)
-            return;
         if (enabled)
             BakingPausePanelController.Instance.Show();
         else

@@ -38,7 +38,7 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
     protected eCuttingIngredientState m_CurrentState;
     InterpolationAnimation? m_CurrentAnimation;
     public bool m_HideTrayOnCuttableSelected = true;
-    readonly InputLock _lock = new("IngredientCuttingLockID");
+    readonly FingerLock _lock = new();
 
     protected IngredientCuttingSceneSetup? Setup => SceneSetup as IngredientCuttingSceneSetup;
 
@@ -280,20 +280,23 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
 
     public virtual void OnItemTouchDrop(ItemContainer container)
     {
-        Take(container);
-        if (m_CuttingSequence is { IsDestroyed: false } food)
+        if (!Take(container))
+            DraggableItemContainer.GlideHome(container);
+        else if (m_CuttingSequence is { IsDestroyed: false } food)
             Moves.Land(food.Owner, container.Owner, BeforeKnifeComes);
     }
 
-    void Take(ItemContainer container)
+    /// <summary>Not while the knife or the board is on its way.</summary>
+    bool Take(ItemContainer container)
     {
         if (
             container.ItemID is not { Length: > 0 } item
             || m_StepState != eStepState.PLAYING
             || m_CurrentState is not (eCuttingIngredientState.CHOOSING_INGREDIENT or eCuttingIngredientState.CUTTING)
         )
-            return;
+            return false;
         CreateCuttableIngredient(item);
+        return true;
     }
 
     protected virtual void CreateCuttableIngredient(string ingredient)

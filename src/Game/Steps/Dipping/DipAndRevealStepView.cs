@@ -208,7 +208,8 @@ public class DipAndRevealStepView<T> : RevealingStepView<T>
     {
         UpdateToNextState();
         m_DipAndRevealTool!.UpdateToolPosition(new TouchEvent { Phase = FingerPhase.Canceled });
-        TouchManager.Instance.CancelAllTouches();
+        foreach (var canvas in m_Canvas)
+            TouchManager.Instance.CancelTouches(canvas.Owner);
     }
 
     // ---- covered ----

@@ -151,7 +151,7 @@ public class MixingTool : ApplianceTool
 
     public override void OnStepChange()
     {
-        TouchManager.Instance.CancelAllTouches();
+        TouchManager.Instance.CancelTouches(Owner);
         NotifyObservers(MixingToolController.eMixingEvent.MixingExit);
     }
 
@@ -281,7 +281,7 @@ public class MixingTool : ApplianceTool
                 return;
             m_IsExploding = true;
             NotifyObservers(MixingToolController.eMixingEvent.MixingExplosion);
-            TouchManager.Instance.CancelAllTouches();
+            TouchManager.Instance.CancelTouches(Owner);
             m_TouchableObject.Live?.IsActive = false;
         }
         else if (m_TotalAngle >= m_DegreesAmountCompletion)

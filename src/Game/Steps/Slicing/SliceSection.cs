@@ -193,7 +193,8 @@ public class SliceSection : SubjectObserver
         m_CuttingTool?.EnableAppliance(false);
         if (m_MoveOnCut)
             MoveCutSection();
-        TouchManager.Instance.CancelAllTouches();
+        if (m_CuttingTool is { IsDestroyed: false } knife)
+            TouchManager.Instance.CancelTouches(knife.Owner);
         NotifyObservers(null);
     }
 

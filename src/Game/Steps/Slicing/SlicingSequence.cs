@@ -26,7 +26,7 @@ public class SlicingSequence : SubjectObserver
     protected CuttingTool? m_CuttingTool;
     protected Transform? m_CurrentTip;
     TweenSequence? _moveSequence;
-    readonly InputLock _lock = new("KnifeMove");
+    readonly FingerLock _lock = new();
 
     public SliceSection? CurrentSliceSection => IsSequenceDone ? null : m_SliceSections[m_CurrentIndex];
     public SliceSection? PreviousSliceSection =>

@@ -13,6 +13,7 @@ public class DraggableItemContainer : ItemContainer
     public bool HandleTouchesOutOfBounds = true;
     protected SceneObject? OriginalContainer;
     Vector3? _lastValidTransform;
+    Vector3? _inHand;
 
     public event Action<DraggableItemContainer> OnItemDraggedOut
     {
@@ -90,7 +91,7 @@ public class DraggableItemContainer : ItemContainer
         CurrentTouchedPosition = PointOf(evt);
         if (HasBeenCloned)
         {
-            Transform.Position = (PointOf(evt, ScreenPoint.Z) + OffSet) with { Z = Transform.Position.Z };
+            _inHand = Transform.Position = (PointOf(evt, ScreenPoint.Z) + OffSet) with { Z = Transform.Position.Z };
             NotifyObservers(null);
             return;
         }
@@ -138,6 +139,7 @@ public class DraggableItemContainer : ItemContainer
             CheckEndTapAction(evt);
         if (IsDragging())
             AudioManager.Instance?.PlaySFX(SfxTouchEnded);
+        _inHand = null;
         if (HasBeenCloned)
             Release();
         TouchState = ItemContainerTouchStates.TouchEnd;
@@ -162,6 +164,13 @@ public class DraggableItemContainer : ItemContainer
         Release();
         if (AutoDestroy)
             tray?.ResetScrollController();
+    }
+
+    /// <summary>The tray may slide away under it.</summary>
+    protected override void OnLateFrame()
+    {
+        if (_inHand is { } place && place != Transform.Position)
+            Transform.Position = place;
     }
 
     /// <summary>A place that is no number would take the thing out of the world for good.</summary>

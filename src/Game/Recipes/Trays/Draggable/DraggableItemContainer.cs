@@ -129,6 +129,8 @@ public class DraggableItemContainer : Trays.DraggableItemContainer
 
     public override void OnTouchEnded(TouchEvent evt)
     {
+        if (evt.Phase == FingerPhase.Canceled && HasBeenCloned)
+            GlideHome(this); // the hand has lost it
         base.OnTouchEnded(evt);
         if (ReferenceEquals(s_out, this))
             s_out = null;

@@ -1,0 +1,114 @@
+namespace Corvel.TouchInput;
+
+/// <summary>
+/// A child reaches for the next thing while the last one is still at work. The thing comes after its finger as soon as that may begin, also
+/// after a short pull that is over by then.
+/// </summary>
+sealed class EarlyFingers(TouchManager touches)
+{
+    const float TimeToCatchUp = 0.2f;
+    const float PatienceAfterTap = 0.5f;
+    const float PatienceAfterPull = 2;
+    const float Tap = 15;
+    const int FirstNumber = 16; // the real ones are smaller
+
+    sealed class EarlyFinger(in TouchEvent began, TouchHandler? meant, Vector2 grip)
+    {
+        public readonly int RealNumber = began.FingerId;
+        public readonly TouchHandler? Meant = meant;
+
+        /// <summary>From the thing to where the finger came down.</summary>
+        public readonly Vector2 Grip = grip;
+
+        /// <summary>What the thing hears of it.</summary>
+        public TouchEvent Told = began;
+        public Vector2 Latest = began.Position;
+        public float LiftedAt = float.PositiveInfinity;
+        public float TakenAt = float.PositiveInfinity;
+
+        public bool HasTaken => TakenAt < float.PositiveInfinity;
+        public bool IsLifted => LiftedAt < float.PositiveInfinity;
+        public bool IsForgotten =>
+            Time.Now - LiftedAt > (Vector2.Distance(Latest, Told.Position) < Tap ? PatienceAfterTap : PatienceAfterPull);
+    }
+
+    readonly List<EarlyFinger> _fingers = [];
+    int _count;
+
+    /// <param name="began">How it came down.</param>
+    /// <param name="meant">What it reached for; without one, all fingers were kept off.</param>
+    /// <param name="seenAt">Where that was then.</param>
+    public void Remember(in TouchEvent began, TouchHandler? meant, Vector2 seenAt) =>
+        _fingers.Add(new EarlyFinger(began, meant, began.Position - seenAt));
+
+    public void Clear() => _fingers.Clear();
+
+    /// <summary>Whether this finger has something by now.</summary>
+    public bool HasTaken(int finger)
+    {
+        foreach (var early in _fingers)
+            if (early.RealNumber == finger && early is { HasTaken: true, IsLifted: false })
+                return true;
+        return false;
+    }
+
+    /// <summary>What the real fingers do. Of two short pulls the later one counts.</summary>
+    public void Hear(in TouchEvent evt)
+    {
+        for (int i = _fingers.Count - 1; i >= 0; i--)
+        {
+            var early = _fingers[i];
+            bool isSame = early.RealNumber == evt.FingerId && !early.IsLifted;
+            if (evt.Phase == FingerPhase.Began && !early.HasTaken && (isSame || early.IsLifted))
+                _fingers.RemoveAt(i);
+            else if (isSame && evt.Phase == FingerPhase.Moved)
+                early.Latest = evt.Position;
+            else if (isSame && evt.Phase != FingerPhase.Stationary)
+                (early.Latest, early.LiftedAt) = (evt.Position, Time.Now);
+        }
+    }
+
+    public void Advance()
+    {
+        for (int i = _fingers.Count - 1; i >= 0; i--)
+            if (i < _fingers.Count && _fingers[i] is var early && !(early.HasTaken ? GoesOn(early) : Waits(early)))
+                _fingers.Remove(early);
+    }
+
+    bool Waits(EarlyFinger early)
+    {
+        if (early.IsForgotten)
+            return false;
+        if (!touches.IsOpen || early.Meant is { } thing && !touches.MayTake(thing))
+            return true;
+        early.Told.FingerId = FirstNumber + _count++ % FirstNumber;
+        if (early.Meant is not null)
+            early.Told.Position = touches.SeenAt(early.Meant.Registered!) + early.Grip;
+        early.TakenAt = Time.Now;
+        return touches.GiveLate(early.Told, early.Meant);
+    }
+
+    bool GoesOn(EarlyFinger early)
+    {
+        if (!touches.IsHeld(early.Told.FingerId))
+            return false; // what it had goes its own way
+        float left = early.TakenAt + TimeToCatchUp - Time.Now;
+        var before = early.Told.Position;
+        var now = left > 0 ? Vector2.Lerp(before, early.Latest, MathF.Min(1, Time.Delta / left)) : early.Latest;
+        if (now != before)
+        {
+            early.Told = early.Told with
+            {
+                Phase = FingerPhase.Moved,
+                Position = now,
+                DeltaPosition = now - before,
+                DeltaTime = Time.Delta,
+            };
+            touches.Tell(early.Told);
+        }
+        if (left > 0 || !early.IsLifted)
+            return true;
+        touches.Tell(early.Told with { Phase = FingerPhase.Ended });
+        return false;
+    }
+}

@@ -1,0 +1,80 @@
+using Corvel.QZB;
+using Corvel.UI.Scrollers;
+
+namespace Corvel.Game.Tests.Play;
+
+/// <summary>A child reaches for the next thing while the last one is still at work.</summary>
+public sealed class QuickHandsTests : IDisposable
+{
+    const string Cut = "drag RegularKnife/Handle to {0}/Way/End in 0.1";
+    readonly CookingGame game = new();
+
+    public void Dispose() => game.Dispose();
+
+    void OpenBoard()
+    {
+        CookingGame.Open("Soup", "Vegetables");
+        game.Host.Play("wait object ItemContainer0 within 20\nwait 2\ntouch ItemContainer0\nwait 1\ntouch RegularKnife/Handle\nwait 0.5");
+    }
+
+    static ItemContainer? InHand => SceneObject.FindAll<ItemContainer>().Find(c => c.TouchState == ItemContainerTouchStates.TouchMove);
+
+    static string? OnBoard => SceneObject.FindAll<SlicingSequence>().Find(food => food.Enabled)?.Name.Replace("(Clone)", "");
+
+    [Theory, InlineData(0, null), InlineData(4, "Potato")]
+    public void What_a_hand_holds_stays_in_it_when_the_cut_ends_and_the_tray_closes(float wait, string? after)
+    {
+        OpenBoard();
+        game.Host.Play(
+            string.Format(Cut, "First") + "\nwait 1.5\n" + string.Format(Cut, "Second") + "\nwait 1.5\n" + string.Format(Cut, "Third")
+        );
+        var from = OnScreen("ItemContainer1");
+        Inputs.ReportDown(1, from);
+        game.Host.Frame();
+        Inputs.ReportMove(1, from - new Vector2(300, 0));
+        game.Host.Frame();
+        Inputs.ReportMove(1, from - new Vector2(500, 0));
+        game.Host.Seconds(0.5f);
+        var held = InHand!;
+        var place = held.Transform.Position;
+        Assert.True(game.Host.Until(() => held.IsDestroyed || OnBoard is null, 5));
+        Assert.Equal(place, held.Transform.Position);
+        game.Host.Seconds(wait);
+        Assert.False(held.IsDestroyed);
+        Inputs.ReportUp(1, from - new Vector2(500, 0));
+        game.Host.Seconds(1);
+        Assert.Equal(after, OnBoard);
+    }
+
+    static Vector2 OnScreen(string name) =>
+        (Vector2)Corvel.Cameras.CameraManager.Instance.GUICamera!.WorldToScreen(SceneObject.Find(name)!.Transform.Position);
+
+    [Theory]
+    [InlineData("touch ItemContainer1")]
+    [InlineData("drag ItemContainer1 to ItemContainer3 -500,0 in 0.1")]
+    [InlineData("drag ItemContainer1 to ItemContainer3 -500,0 in 0.8")]
+    public void The_next_thing_comes_however_soon_a_hand_reaches_for_it(string reach)
+    {
+        OpenBoard();
+        game.Host.Play("drag ItemContainer2 to ItemContainer3 -500,0 in 0.3\n" + reach + "\nwait 1");
+        Assert.Equal("Potato", OnBoard);
+    }
+
+    [Fact]
+    public void A_short_pull_at_what_has_to_wait_is_done_in_its_turn()
+    {
+        CookingGame.Open("Cupcake", "Batter");
+        game.Host.Play(
+            """
+            wait view ADD_INGREDIENTS within 20
+            wait 2
+            drag Sugar/Handle to CupcakeBowl in 0.3
+            wait 0.3
+            drag Flour/Handle to CupcakeBowl in 0.2
+            expect value Sugar IngredientObject.CurrentState = ADD_INGREDIENTS
+            expect value Flour IngredientObject.CurrentState = IDLE
+            wait value Flour IngredientObject.CurrentState = ADD_INGREDIENTS within 3
+            """
+        );
+    }
+}
