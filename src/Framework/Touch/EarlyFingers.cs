@@ -90,7 +90,7 @@ sealed class EarlyFingers(TouchManager touches)
 
     bool GoesOn(EarlyFinger early)
     {
-        if (!touches.IsHeld(early.Told.FingerId))
+        if (!touches.HoldsAnything(early.Told.FingerId))
             return false; // what it had goes its own way
         float left = early.TakenAt + TimeToCatchUp - Time.Now;
         var before = early.Told.Position;

@@ -287,7 +287,13 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
         && handler is { IsEnabled: true, Claims.Count: 0 }
         && handler.Registered?.Get<Collider>() is { IsActiveAndEnabled: true };
 
-    internal bool IsHeld(int fingerId) => _activeTouchHandlers.Exists(handler => handler.Claims.ContainsKey(fingerId));
+    internal bool HoldsAnything(int fingerId)
+    {
+        foreach (var handler in _activeTouchHandlers)
+            if (handler.Claims.ContainsKey(fingerId))
+                return true;
+        return false;
+    }
 
     /// <summary>To one thing, or as if it came down only now.</summary>
     internal bool GiveLate(in TouchEvent evt, TouchHandler? meant)
