@@ -208,6 +208,7 @@ public class DipAndRevealStepView<T> : RevealingStepView<T>
     {
         UpdateToNextState();
         m_DipAndRevealTool!.UpdateToolPosition(new TouchEvent { Phase = FingerPhase.Canceled });
+        TouchManager.Instance.CancelTouches(m_DipAndRevealTool.Owner);
         foreach (var canvas in m_Canvas)
             TouchManager.Instance.CancelTouches(canvas.Owner);
     }
