@@ -97,6 +97,18 @@ public sealed class CookieTests : IDisposable
         Assert.Single(made.AddedItems);
     }
 
+    [Theory]
+    [InlineData("Cookie", "Colour", "CUSTOM_FOOD_COLORING")]
+    [InlineData("Sushi", "RiceColour", "ADD_SUSHI_FOOD_COLORING")]
+    public void A_colour_over_the_bowl_is_there_though_no_drop_of_it_has_fallen(string recipe, string step, string view)
+    {
+        CookingGame.Open(recipe, step);
+        game.Host.Play($"wait view {view} within 20\nwait 2\ntouch ItemContainer2\nwait 1.5");
+        var made = RecipeManager.Instance.GetCurrentRecipeStep()!;
+        game.Host.Play($"touch Next/Button\nwait not view {view} within 15");
+        Assert.Single(made.AddedItems);
+    }
+
     [Theory, InlineData(300, 0), InlineData(-300, 0), InlineData(0, 200), InlineData(0, -300), InlineData(-250, 200), InlineData(250, -250)]
     public void Both_whisks_of_the_mixer_stay_in_the_dough(int right, int up)
     {
