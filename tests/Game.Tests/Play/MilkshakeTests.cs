@@ -98,4 +98,22 @@ public sealed class MilkshakeTests : IDisposable
             SceneObject.FindAll<BakingTrayController>()[0].TrayDataController!.CurrentScrollData!.HighlightedItemId
         );
     }
+
+    [Fact]
+    public void Who_presses_one_syrup_out_does_not_take_the_next_one_from_the_other_hand()
+    {
+        CookingGame.Open("Milkshake", "Syrup");
+        game.Host.Play(
+            """
+            wait view ADD_SYRUP within 15
+            wait 1.5
+            touch ItemContainer0
+            wait 1.5
+            drag ItemContainer1 to ItemContainer1 -200,0 in 1
+            and hold ChocolateSyrup/Handle for 0.5
+            wait 1
+            expect object CaramelSyrup/Handle
+            """
+        );
+    }
 }

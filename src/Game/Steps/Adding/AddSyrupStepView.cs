@@ -78,8 +78,8 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener
     {
         if (_selectedSyrup != null && _selectedSyrup.IngredientType == container.ItemID)
             return null;
-        TouchManager.Instance.CancelAllTouches();
-        ClearDrizzle();
+        _syrupHandler.Live?.Wipe();
+        ForgetSyrup();
         LoadBottle(container.ItemID);
         return _selectedSyrup;
     }
@@ -147,7 +147,6 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener
     {
         if (_selectedSyrup is not { IsDestroyed: false } bottle)
             return;
-        TouchManager.Instance.CancelAllTouches();
         if (_sfxs.Length > 0)
             AudioManager.Instance?.PlaySFX(_sfxs[Random.Range(0, _sfxs.Length)]);
         RecipeManager.Instance.AddIngredientToRecipe(bottle.IngredientType, 1, BakingEnums.eIngredientUnit.UNIT, false);
@@ -159,9 +158,8 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener
         _syrupHandler.Set(bottle.IngredientType);
     }
 
-    void ClearDrizzle()
+    void ForgetSyrup()
     {
-        _syrupHandler.Live?.Clear();
         if (m_RecipeStep is not null)
             foreach (string flavour in m_RecipeStep.AddedItems.Keys)
                 RecipeManager.Instance.RemoveIngredientFromRecipe(flavour, 1);
@@ -185,7 +183,8 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener
     protected override void Reset()
     {
         FindDish();
-        ClearDrizzle();
+        _syrupHandler.Live?.Clear();
+        ForgetSyrup();
         base.Reset();
     }
 }
