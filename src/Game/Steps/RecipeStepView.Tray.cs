@@ -38,6 +38,18 @@ public partial class RecipeStepView<T>
         m_TrayController.InviteWhile(isMoreAwaited, () => _nextArrow is { IsShown: true });
     }
 
+    /// <summary>What was let go goes on as the thing that it has brought; if that stands there already, its picture flies home.</summary>
+    protected void GoOnFrom(ItemContainer carried, IngredientObject? brought)
+    {
+        if (brought is not { IsDestroyed: false })
+        {
+            DraggableItemContainer.GlideHome(carried);
+            return;
+        }
+        brought.ComeFrom(carried.Owner);
+        m_ItemPositionner.Live?.DisplaySingleItem(brought); // not as slowly as from outside
+    }
+
     protected virtual void OnTrayOpened() { }
 
     protected virtual void OnTrayClosed() { }

@@ -34,6 +34,8 @@ public class StepItemPositionner : SubjectObserver, IPausable
     public float m_ItemAppearSFXDelay;
     public float m_ItemDisappearSFXDelay;
 
+    static readonly Vector3 s_behind = new(0, 0, 1); // whatever comes into its place
+
     readonly record struct Slide(RecipeItem Item, Tween Move, Tween? Scale);
 
     readonly List<RecipeItem> _movingItems = [];
@@ -156,6 +158,8 @@ public class StepItemPositionner : SubjectObserver, IPausable
             return;
         if (onCompleteCallback is not null)
             recipeItem.m_HiddenStateDelegate = onCompleteCallback;
+        recipeItem.MarkedAsHiding = true;
+        recipeItem.Transform.Position += s_behind;
         HideItem(recipeItem);
     }
 
@@ -271,6 +275,7 @@ public class StepItemPositionner : SubjectObserver, IPausable
 
     void DisplayItem(RecipeItem item)
     {
+        item.MarkedAsHiding = false; // it may turn round on its way out
         var at = item.Transform;
         if (!item.Owner.ActiveInScene)
         {

@@ -97,6 +97,33 @@ public sealed class CookieTests : IDisposable
         Assert.Single(made.AddedItems);
     }
 
+    [Theory]
+    [InlineData("Cookie", "Colour", "CUSTOM_FOOD_COLORING")]
+    [InlineData("Sushi", "RiceColour", "ADD_SUSHI_FOOD_COLORING")]
+    public void A_colour_over_the_bowl_is_there_though_no_drop_of_it_has_fallen(string recipe, string step, string view)
+    {
+        CookingGame.Open(recipe, step);
+        game.Host.Play($"wait view {view} within 20\nwait 2\ntouch ItemContainer2\nwait 1.5");
+        var made = RecipeManager.Instance.GetCurrentRecipeStep()!;
+        game.Host.Play($"touch Next/Button\nwait not view {view} within 15");
+        Assert.Single(made.AddedItems);
+    }
+
+    [Fact]
+    public void A_colour_that_was_pulled_from_the_tray_is_the_same_the_next_time()
+    {
+        CookingGame.Open("Sushi", "RiceColour");
+        game.Host.Play("wait view ADD_SUSHI_FOOD_COLORING within 20\nwait 2");
+        int Choose(string how)
+        {
+            game.Host.Play($"{how}\nwait 1.5\ntouch SushiFoodColoring/Handle\nwait 1.5");
+            return Item<SushiPot>("SushiPot").RiceColorRampIndex;
+        }
+        int first = Choose("drag ItemContainer2 to 300,300");
+        Assert.NotEqual(first, Choose("touch ItemContainer1"));
+        Assert.Equal(first, Choose("touch ItemContainer2"));
+    }
+
     [Theory, InlineData(300, 0), InlineData(-300, 0), InlineData(0, 200), InlineData(0, -300), InlineData(-250, 200), InlineData(250, -250)]
     public void Both_whisks_of_the_mixer_stay_in_the_dough(int right, int up)
     {

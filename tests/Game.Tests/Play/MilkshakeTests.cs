@@ -1,4 +1,5 @@
 using Corvel.QZB;
+using Corvel.QZB.Steps.IngredientObjects;
 
 namespace Corvel.Game.Tests.Play;
 
@@ -82,15 +83,37 @@ public sealed class MilkshakeTests : IDisposable
         Assert.Contains("StrawberrySyrup", RecipeManager.Instance.CurrentRecipeIngredients.Keys);
     }
 
-    [Fact]
-    public void The_frame_in_the_tray_is_round_the_syrup_that_hangs_over_the_glass()
+    [Theory, InlineData("touch ItemContainer2"), InlineData("drag ItemContainer2 to ItemContainer2 -200,0")]
+    public void A_syrup_that_is_chosen_while_another_one_runs_takes_its_place(string choice)
     {
         CookingGame.Open("Milkshake", "Syrup");
-        game.Host.Play("wait view ADD_SYRUP within 15\nwait 1.5");
-        var tray = SceneObject.FindAll<BakingTrayController>()[0].TrayDataController!;
-        game.Host.Play("drag ItemContainer2 to ItemContainer2 -200,0\nwait 1");
-        Assert.Null(tray.CurrentScrollData!.HighlightedItemId);
-        game.Host.Play("touch ItemContainer1\ndrag ItemContainer2 to ItemContainer2 -200,0\nwait 1");
-        Assert.Equal("CaramelSyrup", tray.CurrentScrollData.HighlightedItemId);
+        game.Host.Play("wait view ADD_SYRUP within 15\nwait 1.5\ntouch ItemContainer1\nwait 1.5\ntouch CaramelSyrup/Handle\nwait 0.3");
+        var jet = SceneObject.FindAll<SyrupBottleIngredientObject>()[0].GetInChildren<Particles>()!;
+        Assert.True(jet.IsPlaying);
+        game.Host.Play($"{choice}\nwait 0.3");
+        Assert.False(jet.IsPlaying);
+        game.Host.Play("wait 1.5\nexpect not object CaramelSyrup/Handle\nexpect object StrawberrySyrup/Handle");
+        Assert.Equal(
+            "StrawberrySyrup",
+            SceneObject.FindAll<BakingTrayController>()[0].TrayDataController!.CurrentScrollData!.HighlightedItemId
+        );
+    }
+
+    [Fact]
+    public void Who_presses_one_syrup_out_does_not_take_the_next_one_from_the_other_hand()
+    {
+        CookingGame.Open("Milkshake", "Syrup");
+        game.Host.Play(
+            """
+            wait view ADD_SYRUP within 15
+            wait 1.5
+            touch ItemContainer0
+            wait 1.5
+            drag ItemContainer1 to ItemContainer1 -200,0 in 1
+            and hold ChocolateSyrup/Handle for 0.5
+            wait 1
+            expect object CaramelSyrup/Handle
+            """
+        );
     }
 }

@@ -87,10 +87,10 @@ public class TappableIngredientObject : IngredientObject
     public override void OnTouchEnd()
     {
         _wasTappedOnItsWay = m_ItemState == eItemState.INACTIVE;
-        if (m_CurrentState == eIngredientObjectState.ADD_INGREDIENTS)
-            OnIngredientTapped();
-        else
+        if (m_CurrentState != eIngredientObjectState.ADD_INGREDIENTS)
             base.OnTouchEnd();
+        else if (!MarkedAsHiding) // another one may have come while a finger was on it
+            OnIngredientTapped();
     }
 
     public override void OnStepChange()

@@ -51,6 +51,12 @@ public class ColorScrollDataItem : IcingScrollDataItem
             ApplyColor("");
     }
 
+    public override void HandOverTo(SceneObject? copy)
+    {
+        m_SpritesToTint = Array.ConvertAll(m_SpritesToTint, sprite => Twin(sprite, copy) ?? sprite);
+        base.HandOverTo(copy);
+    }
+
     public static string PaletteNameOf(string itemId)
     {
         if (itemId.IndexOf(Glitter, StringComparison.Ordinal) is >= 0 and var end)

@@ -6,4 +6,10 @@ public class SyrupColorScrollDataItem : ColorScrollDataItem
     [Authored]
     CorvelSprite? _scrollDataSprite;
     public CorvelSprite? ScrolLDataSprite => _scrollDataSprite;
+
+    public override void HandOverTo(SceneObject? copy)
+    {
+        _scrollDataSprite = Twin(_scrollDataSprite, copy);
+        base.HandOverTo(copy);
+    }
 }

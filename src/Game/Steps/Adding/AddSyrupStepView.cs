@@ -19,8 +19,6 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener
     RecipeItem? _dish;
     SyrupBottleIngredientObject? _selectedSyrup;
     SyrupHandler? _syrupHandler;
-    string? _flavour;
-    bool _replacesSyrup;
 
     /// <summary>A bottle that hangs over the glass asks for taps, not for a syrup.</summary>
     protected override bool IsAtWork => _selectedSyrup is { IsDestroyed: false, IsAwaitingTaps: true };
@@ -60,16 +58,7 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener
 
     // ---- the bottle ----
 
-    public virtual void OnItemTouchTap(ItemContainer container)
-    {
-        if (_selectedSyrup != null && _selectedSyrup.IngredientType == container.ItemID)
-            return;
-        TouchManager.Instance.CancelAllTouches();
-        _replacesSyrup |= m_RecipeStep!.AddedItems.Count > 0;
-        ClearDrizzle();
-        _flavour = container.ItemID;
-        LoadBottle(_flavour);
-    }
+    public virtual void OnItemTouchTap(ItemContainer container) => Choose(container);
 
     public virtual void OnItemTouchDrag(ItemContainer container) { }
 
@@ -82,10 +71,17 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener
         return bottle.Owner;
     }
 
-    public virtual void OnItemTouchDrop(ItemContainer container)
+    public virtual void OnItemTouchDrop(ItemContainer container) => GoOnFrom(container, Choose(container));
+
+    /// <summary>Returns the bottle that comes, unless it is there already.</summary>
+    SyrupBottleIngredientObject? Choose(ItemContainer container)
     {
-        DraggableItemContainer.GlideHome(container);
-        m_TrayController.Live?.HighlightChosen(_flavour);
+        if (_selectedSyrup != null && _selectedSyrup.IngredientType == container.ItemID)
+            return null;
+        _syrupHandler.Live?.Wipe();
+        ForgetSyrup();
+        LoadBottle(container.ItemID);
+        return _selectedSyrup;
     }
 
     void LoadBottle(string? flavour)
@@ -151,7 +147,6 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener
     {
         if (_selectedSyrup is not { IsDestroyed: false } bottle)
             return;
-        TouchManager.Instance.CancelAllTouches();
         if (_sfxs.Length > 0)
             AudioManager.Instance?.PlaySFX(_sfxs[Random.Range(0, _sfxs.Length)]);
         RecipeManager.Instance.AddIngredientToRecipe(bottle.IngredientType, 1, BakingEnums.eIngredientUnit.UNIT, false);
@@ -163,9 +158,8 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener
         _syrupHandler.Set(bottle.IngredientType);
     }
 
-    void ClearDrizzle()
+    void ForgetSyrup()
     {
-        _syrupHandler.Live?.Clear();
         if (m_RecipeStep is not null)
             foreach (string flavour in m_RecipeStep.AddedItems.Keys)
                 RecipeManager.Instance.RemoveIngredientFromRecipe(flavour, 1);
@@ -178,10 +172,10 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener
         HideBottle();
     }
 
-    /// <summary>A syrup for which another one had to go is there, though nobody has pressed it out.</summary>
+    /// <summary>A syrup that was chosen is there, though nobody has pressed it out.</summary>
     protected override void OnStepFinish()
     {
-        if (_replacesSyrup && m_RecipeStep!.AddedItems.Count == 0)
+        if (m_RecipeStep!.AddedItems.Count == 0)
             AddDrizzle();
         base.OnStepFinish();
     }
@@ -189,7 +183,8 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener
     protected override void Reset()
     {
         FindDish();
-        ClearDrizzle();
+        _syrupHandler.Live?.Clear();
+        ForgetSyrup();
         base.Reset();
     }
 }

@@ -12,7 +12,6 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
     public SoundClip[] m_RandomDropsSFX = [];
     protected Bowl? m_Bowl;
     protected FoodColoringIngredientObject? m_SelectedFoodColoringIngredient;
-    bool _replacesColour;
 
     public FoodColoringIngredientObject? SelectedFoodColoringIngredient => m_SelectedFoodColoringIngredient;
 
@@ -83,22 +82,15 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
         return bottle.Owner;
     }
 
-    public virtual void OnItemTouchDrop(ItemContainer container)
-    {
-        var before = m_SelectedFoodColoringIngredient;
-        Choose(container);
-        if (m_SelectedFoodColoringIngredient is { IsDestroyed: false } bottle && !ReferenceEquals(bottle, before))
-            bottle.ComeFrom(container.Owner);
-    }
+    public virtual void OnItemTouchDrop(ItemContainer container) => GoOnFrom(container, Choose(container));
 
     /// <summary>The type of the bottle that an item of the tray brings.</summary>
     protected virtual string BottleTypeOf(ItemContainer container) => container.ItemID ?? "";
 
-    /// <summary>Every choice begins anew, also of the same colour.</summary>
-    void Choose(ItemContainer container)
+    /// <summary>Every choice begins anew, also of the same colour. Returns the bottle that comes, unless it is there already.</summary>
+    FoodColoringIngredientObject? Choose(ItemContainer container)
     {
         m_Bowl.Live?.LetDropSpread();
-        _replacesColour |= m_RecipeStep!.AddedItems.Count > 0;
         ClearColoring();
         if (
             m_SelectedFoodColoringIngredient is { IsDestroyed: false, MarkedAsHiding: false } bottle
@@ -106,9 +98,12 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
             && BottleType == BottleTypeOf(container)
             && !bottle.AreAllTapsDone()
         )
+        {
             bottle.ResetNumberOfTap();
-        else
-            LoadFoodColoringObject(container);
+            return null;
+        }
+        LoadFoodColoringObject(container);
+        return m_SelectedFoodColoringIngredient;
     }
 
     protected virtual void LoadFoodColoringObject(ItemContainer container)
@@ -220,13 +215,13 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
 
     // ---- away ----
 
-    /// <summary>A drop that still falls counts. A colour for which another one had to go is there, though no drop of it has fallen.</summary>
+    /// <summary>A drop that still falls counts. A colour that was chosen is there, though no drop of it has fallen.</summary>
     protected override void OnStepFinish()
     {
         if (m_SelectedFoodColoringIngredient is { IsDestroyed: false } bottle)
         {
             bottle.StopSplash(true);
-            if (_replacesColour && m_RecipeStep!.AddedItems.Count == 0)
+            if (m_RecipeStep!.AddedItems.Count == 0)
                 AddFoodColoring();
         }
         base.OnStepFinish();

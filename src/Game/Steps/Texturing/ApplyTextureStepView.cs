@@ -41,7 +41,11 @@ public class ApplyTextureStepView<T> : RecipeStepView<T>, IBakingTrayListener
 
     public void OnItemTouchDrag(ItemContainer container) { }
 
-    public void OnItemTouchDrop(ItemContainer container) => OnItemTouchTap(container);
+    public void OnItemTouchDrop(ItemContainer container)
+    {
+        OnItemTouchTap(container);
+        DraggableItemContainer.GlideHome(container);
+    }
 
     Texture? LoadTexture(string itemId)
     {

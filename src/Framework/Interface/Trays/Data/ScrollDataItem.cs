@@ -76,6 +76,9 @@ public class ScrollDataItem : Component, IComparable
         return Twin(part.Parent, copy) is { } parent && parent != part.Parent ? parent.Children[part.SiblingIndex] : part;
     }
 
+    protected T? Twin<T>(T? part, SceneObject? copy)
+        where T : Component => Twin(part.Live?.Owner, copy)?.Get<T>();
+
     public virtual void HighlightItem(bool enable)
     {
         ItemIsHighlighted = enable;

@@ -4,6 +4,7 @@ namespace Corvel.QZB.Steps.AddSyrup;
 public class SyrupHandler : Component
 {
     const string Cutoff = "_Cutoff";
+    const float WipeTime = 0.2f;
     static readonly int s_cutoff = Shaders.Property(Cutoff);
 
     public event Action<SyrupHandler>? AnimationDone;
@@ -50,6 +51,15 @@ public class SyrupHandler : Component
                 .Done(() => AnimationDone?.Invoke(this));
         }
         Show(true);
+    }
+
+    /// <summary>Before the child's eyes.</summary>
+    public void Wipe()
+    {
+        if (Material is not { } syrup)
+            return;
+        Tweens.Kill(syrup);
+        Tweens.Value(syrup.GetFloat(s_cutoff), 0, WipeTime, level => syrup.SetFloat(s_cutoff, level), this).Id(syrup).Done(Clear);
     }
 
     public void Clear()
