@@ -25,6 +25,7 @@ public static class Moves
     const float PopOver = 0.4f;
     const float LeaveTime = 0.15f;
     const float LeaveSize = 0.7f;
+    const float LeaveDepth = 0.01f; // of its own, so that its parts still cover each other
     const float RefuseTime = 0.4f;
     const float RefuseWay = 12;
     const int RefuseTurns = 3;
@@ -288,8 +289,21 @@ public static class Moves
     }
 
     /// <summary>Also in a pause: a menu that leaves would else hang before the question.</summary>
-    static void FadeAway(SceneObject thing, float lastSize = LeaveSize) =>
+    static void FadeAway(SceneObject thing, float lastSize = LeaveSize)
+    {
+        StepBack(thing);
         Fade(thing, 0, 1, lastSize).Ease(Ease.InQuad).ThroughPauses().Done(() => EngineObject.Destroy(thing));
+    }
+
+    /// <summary>Of two things at one place, also the farthest part of the one that comes covers the one that leaves.</summary>
+    static void StepBack(SceneObject thing)
+    {
+        if (DishPlace.SeenBounds(thing, withShadow: false) is not { } seen)
+            return;
+        var at = thing.Transform;
+        at.Position = at.Position.WithZ(seen.Max.Z + (at.Position.Z - seen.Min.Z + 1) * LeaveDepth);
+        at.LocalScale = at.LocalScale.WithZ(at.LocalScale.Z * LeaveDepth);
+    }
 
     /// <summary>Grows into sight where it stands.</summary>
     public static void Appear(SceneObject thing) => Fade(thing, 1, 0).Ease(Ease.OutBack);

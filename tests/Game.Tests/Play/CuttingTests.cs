@@ -189,6 +189,33 @@ public sealed class CuttingTests : IDisposable
         Assert.True(bun.CurrentSliceSection!.IsKnifeAwaited);
     }
 
+    [Fact]
+    public void What_is_half_cut_leaves_behind_what_takes_its_place()
+    {
+        game = new();
+        CookingGame.Open("Soup", "Vegetables");
+        game.Host.Play(
+            """
+            wait view DYNAMIC_INGREDIENT_CUTTING within 20
+            wait 2
+            touch ItemContainer0
+            wait 1
+            drag RegularKnife/Handle to First/Way/End in 0.3
+            wait 0.2
+            touch ItemContainer1
+            """
+        );
+        Assert.True(DepthsOf("Carrot").Min() > DepthsOf("Potato").Max());
+
+        static IEnumerable<float> DepthsOf(string food) =>
+            SceneObject
+                .FindAll<SlicingSequence>()
+                .Single(found => found.Name.StartsWith(food, StringComparison.Ordinal))
+                .Owner.GetAllInChildren<CorvelSprite>()
+                .Where(static part => part.MeshRenderer!.Enabled)
+                .Select(static part => part.Transform.Position.Z);
+    }
+
     [Theory]
     [InlineData("Burger", "Bun")]
     [InlineData("Kebabs", "Cutting")]

@@ -4,8 +4,6 @@ public class ShapeLayer : LunchboxLayer
 {
     public const string ShapesPath = "Prefabs/LunchboxCustomization/LunchboxShapes/";
 
-    const float BehindNewShape = 40;
-
     public SoundClip? m_ShapeSelectedSFX;
 
     [NotAuthored]
@@ -32,7 +30,6 @@ public class ShapeLayer : LunchboxLayer
         {
             m_LunchboxShape = null;
             old.Owner.MoveUnder(null); // the new one changes place and size of all around it
-            old.Transform.Position += new Vector3(0, 0, BehindNewShape);
             Moves.Leave(old.Owner);
         }
         CreateLunchbox();

@@ -1,5 +1,3 @@
-using Corvel.Animations.Interpolation;
-
 namespace Corvel.QZB;
 
 /// <summary>One straight cut between two tips. Its mark shrinks as the knife comes along, and an arrow shows the way.</summary>
@@ -55,7 +53,6 @@ public class SliceSection : SubjectObserver
     Vector3[] _way = [];
     SliceHintPath? m_HintPath;
     SliceArrow? m_HintArrow;
-    InterpolationAnimation? m_DisplacementAnimation;
 
     public Transform? CurrentTip => m_StartTip;
     public Transform? EndTip => m_EndTip;
@@ -209,13 +206,8 @@ public class SliceSection : SubjectObserver
         if (m_SlicePiece == null)
             return;
         var piece = m_SlicePiece.Transform;
-        m_DisplacementAnimation = Moves.Glide(
-            m_SlicePiece,
-            piece.Position + m_CutDisplacement,
-            piece.Euler,
-            piece.LocalScale,
-            CUT_DISPLACEMENT_TIME
-        );
+        var apart = piece.Parent!.ToLocal(piece.Position + m_CutDisplacement); // it goes along with its food
+        Tweens.MoveLocally(piece, apart, CUT_DISPLACEMENT_TIME).Ease(Ease.InOutQuad);
     }
 
     // ---- the arrow ----
