@@ -109,6 +109,15 @@ public sealed class StuckTests : IDisposable
     }
 
     [Fact]
+    public void A_cup_that_is_pulled_out_of_the_tray_while_others_come_lands_in_its_own_colour()
+    {
+        Open("Cupcake", "Cups", "ADD_ONE_TO_MANY_ANCHORS");
+        game.Host.Play("touch ItemContainer2\nwait 0.1\ndrag ItemContainer1 to Hole1 in 0.2\nwait 3");
+        Assert.Equal("StripesCup", ((MuffinPlate)RecipeManager.Instance.BowlsInRecipe!["MuffinPlate"]).MuffinCupPrefix);
+        Assert.Equal(6, SceneObject.FindAll<MuffinCupDraggableItem>().Count);
+    }
+
+    [Fact]
     public void A_cup_that_is_pulled_out_of_the_tray_again_after_the_finger_lost_it_is_missing_in_the_stack()
     {
         Open("Cupcake", "Cups", "ADD_ONE_TO_MANY_ANCHORS");

@@ -30,6 +30,7 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
     string _itemID = "";
     string _loadedDesign = "";
     string _nextDesign = "";
+    string _wantedDesign = "";
 
     AddOneToManyAnchorsSceneSetup? Setup => SceneSetup as AddOneToManyAnchorsSceneSetup;
 
@@ -115,40 +116,42 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
         Log.Warning($"OnItemTouchTap; Tray is {(m_TrayClosed ? "closed" : "open")}");
         if (!IsAllowed(container))
             return;
+        if (m_TrayDisabled)
+        {
+            m_TrayController.Live?.HighlightItem(_wantedDesign); // its cups are on their way, and stay chosen
+            return;
+        }
         StopCoroutinesAndResetRenderers();
         if (m_TrayClosed)
             return;
         m_ItemDraggedFromTray = false;
-        PreLoadObject(container);
+        PreLoadObject(container.ItemID ?? "");
     }
 
     public virtual void OnItemTouchDrag(ItemContainer container)
     {
         if (
             !IsAllowed(container)
-            || m_OnDraggedCoroutine is not null && m_ItemDraggedFromTray && _itemID == container.ItemID
+            || m_OnDraggedCoroutine is not null && m_ItemDraggedFromTray && _wantedDesign == container.ItemID
             || m_TrayClosed
         )
             return; // told in every frame of the drag
         StopCoroutinesAndResetRenderers();
         m_ItemDraggedFromTray = true;
-        PreLoadObject(container);
+        PreLoadObject(container.ItemID ?? "");
         m_OnDraggedCoroutine = this.StartStoppableCoroutine(DraggedFromTray(container), false);
     }
 
-    void PreLoadObject(ItemContainer container)
+    /// <summary>While those of another design are on their way, the cups that belong to the one in the hand follow when they have arrived.</summary>
+    void PreLoadObject(string design)
     {
-        if (m_TrayDisabled)
-        {
-            m_TrayController.Live?.HighlightItem(_itemID); // its cups are on their way, and stay chosen
-            return;
-        }
-        if (m_Loaded != null && _loadedDesign == container.ItemID)
+        _wantedDesign = design;
+        if (m_TrayDisabled || m_Loaded != null && _loadedDesign == design)
             return;
         m_ItemPositionner.Live?.m_ItemMovementVelocity = m_ItemDraggedFromTray ? DragSpeed : TapSpeed;
         m_TrayDisabled = true;
         ClearAddedItems();
-        _itemID = container.ItemID ?? "";
+        _itemID = design;
         m_MuffinPlate.Live?.UpdateCups(_itemID);
         DestroyToBeLoadedObject();
         LoadObject(_itemID);
@@ -232,7 +235,7 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
             else if (state == RecipeItem.eItemState.DISPLAYED)
             {
                 if (ReferenceEquals(item, m_Loaded))
-                    EnableDropping();
+                    OnStackArrived();
             }
         }
         else if (subject is MuffinCupDraggableItem cup && argument is DraggableItem.eState.DRAG_ENDED_INSIDE_ZONE)
@@ -241,9 +244,17 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
             EndChoice();
     }
 
-    void EnableDropping()
+    void OnStackArrived()
     {
         m_TrayDisabled = false;
+        if (_loadedDesign == _wantedDesign)
+            EnableDropping();
+        else
+            PreLoadObject(_wantedDesign);
+    }
+
+    void EnableDropping()
+    {
         if (m_Loaded?.Get<MuffinCupDraggableItemManager>() is not { } manager)
             return;
         m_LoadedManager = manager;
