@@ -34,7 +34,7 @@ public partial class RecipeStepView<T>
     {
         if (m_TrayController == null)
             return;
-        m_TrayController.OpenTray(true);
+        m_TrayController.OpenTray(autoScroll: m_TrayController.TrayState == BakingTrayController.eState.CLOSED); // no thing runs away from a finger
         m_TrayController.InviteWhile(isMoreAwaited, () => _nextArrow is { IsShown: true });
     }
 

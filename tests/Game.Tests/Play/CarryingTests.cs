@@ -247,21 +247,26 @@ public sealed class CarryingTests : IDisposable
     }
 
     [Fact]
-    public void While_a_scoop_is_under_way_no_other_flavour_can_be_chosen()
+    public void While_a_scoop_falls_the_next_can_be_dropped_over_the_jar_and_goes_in_after_it()
     {
         CookingGame.Open("Milkshake", "Scoops");
         game.Host.Play(
-            "wait view MILKSHAKE_ADD_DYNAMIC_INGREDIENTS within 20\nwait 2\ntouch ItemContainer0\nwait 1.5\ndrag VanillaIceCream/Handle to MilkshakeJar\nwait 0.5"
+            """
+            wait view MILKSHAKE_ADD_DYNAMIC_INGREDIENTS within 20
+            wait 2
+            touch ItemContainer0
+            wait 1.5
+            drag VanillaIceCream/Handle to MilkshakeJar
+            wait value VanillaIceCream IngredientObject.CurrentState = ADD_INGREDIENTS
+            drag ItemContainer2 to ItemContainer2 -150,0 to MilkshakeJar in 0.3
+            """
         );
-        var first = Assert.Single(SceneObject.FindAll<IngredientObject>());
-        game.Host.Play("touch ItemContainer2\nwait 0.3");
-        Assert.Equal(first, Assert.Single(SceneObject.FindAll<IngredientObject>()));
-        Assert.True(game.Host.Until(() => first.IsDestroyed, 6));
-        Assert.Empty(SceneObject.FindAll<IngredientObject>());
-        game.Host.Play("touch ItemContainer2\nwait 0.3");
-        Assert.NotEqual(first.IngredientType, Assert.Single(SceneObject.FindAll<IngredientObject>()).IngredientType);
-        game.Host.Play("wait 1\ndrag ItemContainer1 to ItemContainer1 -150,0 to MilkshakeJar\nwait 1\ntouch ItemContainer3\nwait 0.3");
-        Assert.True(Assert.Single(SceneObject.FindAll<IngredientObject>()).IsUnderWay);
+        var scoops = SceneObject.FindAll<IngredientObject>();
+        Assert.Equal((2, 1), (scoops.Count, scoops.Count(static scoop => scoop.IsUnderWay)));
+        game.Host.Play("wait 5");
+        Assert.Equal(2, ((Bowl)RecipeManager.Instance.BowlsInRecipe!["MilkshakeJar"]).CurrentIngredientsInBowl.Count);
+        game.Host.Play("touch ItemContainer0\nwait 1.5");
+        Assert.False(Assert.Single(SceneObject.FindAll<IngredientObject>()).IsUnderWay);
     }
 
     [Theory]

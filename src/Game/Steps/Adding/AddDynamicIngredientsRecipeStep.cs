@@ -33,11 +33,14 @@ public class AddDynamicIngredientsRecipeStep(XElement element) : AddIngredientsR
 
     /// <summary>Kinds that really reached the bowl.</summary>
     int Added => AddedIngredientsForInstruction.Count;
-    public bool IsFull =>
-        m_UseExactNumberOfIngredients
-            ? m_NumberOfIngredientToAdd != Open && Added >= m_NumberOfIngredientToAdd
-            : Added >= m_MaxNumberOfIngredients;
+    public bool IsFull => WouldBeFullWith(0);
     public bool IsEnough => m_UseExactNumberOfIngredients ? m_NumberOfIngredientToAdd == Open : Added >= m_MinNumberOfIngredients;
+
+    /// <summary>So many kinds more.</summary>
+    public bool WouldBeFullWith(int more) =>
+        m_UseExactNumberOfIngredients
+            ? m_NumberOfIngredientToAdd != Open && Added + more >= m_NumberOfIngredientToAdd
+            : Added + more >= m_MaxNumberOfIngredients;
 
     protected override void LoadStep(XElement element)
     {

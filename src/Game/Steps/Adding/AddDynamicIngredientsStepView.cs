@@ -75,10 +75,15 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
         if (m_SelectedIngredientObject is not { IsDestroyed: false } chosen || ReferenceEquals(chosen, before))
             return;
         chosen.ComeFrom(container.Owner);
-        if (!chosen.IsNearBowl)
-            return;
-        chosen.m_DisplayPosition = chosen.Transform.Position; // it need not go to the counter first
-        m_ItemPositionner.Live?.DisplaySingleItem(chosen, chosen.GoIn);
+        if (chosen.IsNearBowl)
+            GoIn(chosen);
+    }
+
+    /// <summary>From where the child has let it go over the bowl; it need not go to the counter first.</summary>
+    protected virtual void GoIn(IngredientObject thing)
+    {
+        thing.m_DisplayPosition = thing.Transform.Position;
+        m_ItemPositionner.Live?.DisplaySingleItem(thing, thing.GoIn);
     }
 
     void Choose(string? item)

@@ -1,6 +1,9 @@
 namespace Corvel.QZB;
 
-/// <summary>The tray stays open: another flavour takes the place of a scoop that waits. Under way a scoop cannot be exchanged.</summary>
+/// <summary>
+/// The tray stays open: another flavour takes the place of a scoop that waits. While one falls the next can be chosen, and waits beside the
+/// jar.
+/// </summary>
 public class MilkshakeAddDynamicIngredientsStepView<T> : AddDynamicIngredientsStepView<T>
     where T : MilkshakeAddDynamicIngredientsRecipeStep
 {
@@ -8,6 +11,9 @@ public class MilkshakeAddDynamicIngredientsStepView<T> : AddDynamicIngredientsSt
 
     public bool m_TrayItemsHandleMultipleTouch = true;
     int _flavoursLeftOut;
+    IngredientObject? _droppedOverJar;
+
+    static bool IsFalling(IngredientObject scoop) => scoop.CurrentState == IngredientObject.eIngredientObjectState.ADD_INGREDIENTS;
 
     protected override void OnStepViewLoaded(Dictionary<string, object?>? parameters)
     {
@@ -33,7 +39,31 @@ public class MilkshakeAddDynamicIngredientsStepView<T> : AddDynamicIngredientsSt
             m_TrayController.Live?.SetTouchBlockerActive(true);
         else if (what == IngredientObject.eIngredientObjectEvent.DRAG_RELEASE_OUTSIDE_TARGET_ZONE)
             m_TrayController.Live?.SetTouchBlockerActive(false);
+        else if (what == IngredientObject.eIngredientObjectEvent.ADD_INGREDIENTS_START)
+            OfferNext();
+        else if (what == IngredientObject.eIngredientObjectEvent.SEQUENCE_FINISHED)
+            LetNextIn();
     }
+
+    void OfferNext()
+    {
+        m_SelectedIngredientObject = null; // nobody can exchange it any more
+        if (IsLastFalling)
+        {
+            HideTray();
+            return;
+        }
+        LeaveOutWhatIsInJar();
+        m_TrayController.Live?.SetTouchBlockerActive(false);
+    }
+
+    IEnumerable<string> FlavoursInJar =>
+        m_RecipeStep!.AddedIngredientsForInstruction.Keys.Union(
+            m_IngredientObjects.Where(IsFalling).Select(static scoop => scoop.IngredientType)
+        );
+
+    bool IsLastFalling =>
+        !IsJarFree && m_RecipeStep!.WouldBeFullWith(FlavoursInJar.Count() - m_RecipeStep.AddedIngredientsForInstruction.Count);
 
     public override void OnItemTouchTap(ItemContainer container)
     {
@@ -64,8 +94,41 @@ public class MilkshakeAddDynamicIngredientsStepView<T> : AddDynamicIngredientsSt
         m_SelectedIngredientObject = null;
     }
 
+    // ---- one at a time ----
+
+    bool IsJarFree => !m_IngredientObjects.Exists(IsFalling);
+
+    protected override void OnIngredientDisplayed(IngredientObject thing)
+    {
+        base.OnIngredientDisplayed(thing);
+        if (IsJarFree)
+            LetNextIn();
+        else
+            thing.IsActive = false; // until the one before is in
+    }
+
+    protected override void GoIn(IngredientObject thing)
+    {
+        if (IsJarFree)
+            base.GoIn(thing);
+        else
+            _droppedOverJar = thing;
+    }
+
+    /// <summary>What the child has let go over the jar too early need not be carried there again.</summary>
+    void LetNextIn()
+    {
+        if (_droppedOverJar is not { IsDestroyed: false, ItemState: RecipeItem.eItemState.DISPLAYED } scoop)
+            return;
+        _droppedOverJar = null;
+        if (ReferenceEquals(scoop, m_SelectedIngredientObject) && !scoop.IsUnderWay)
+            scoop.GoIn();
+    }
+
     protected override void ShowTray()
     {
+        if (IsLastFalling)
+            return;
         LeaveOutWhatIsInJar(); // as long as all stand where the child has seen them
         base.ShowTray();
         m_TrayController.Live?.SetTouchBlockerActive(m_SelectedIngredientObject is { IsDestroyed: false, IsUnderWay: true });
@@ -73,10 +136,10 @@ public class MilkshakeAddDynamicIngredientsStepView<T> : AddDynamicIngredientsSt
 
     void LeaveOutWhatIsInJar()
     {
-        var inJar = m_RecipeStep!.AddedIngredientsForInstruction.Keys;
-        if (!m_RecipeStep.RemoveUsedFromScrollData || inJar.Count == _flavoursLeftOut)
+        string[] inJar = [.. FlavoursInJar];
+        if (!m_RecipeStep!.RemoveUsedFromScrollData || inJar.Length == _flavoursLeftOut)
             return;
-        _flavoursLeftOut = inJar.Count;
+        _flavoursLeftOut = inJar.Length;
         m_HiddenItems.Clear();
         m_HiddenItems.AddRange(inJar);
         base.UpdateHiddenScrollDataItems();
