@@ -114,6 +114,14 @@ public class BakingTrayDataController : Component
                 Moves.ComeFrom(picture, before);
     }
 
+    /// <summary>What a finger reaches for in vain shakes its head.</summary>
+    public void RefuseAt(Vector3 finger)
+    {
+        foreach (var (_, picture) in Shown)
+            if (picture.Parent?.Get<Collider>() is { } place && DropZones.IsIn(place.Bounds, finger))
+                Moves.Refuse(picture.Transform);
+    }
+
     IEnumerable<(string Id, SceneObject Picture)> Shown =>
         from place in m_ScrollItemController.Live?.ItemContainers ?? []
         let container = place.Get<ItemContainer>()

@@ -45,6 +45,14 @@ public class MilkshakeAddDynamicIngredientsStepView<T> : AddDynamicIngredientsSt
             LetNextIn();
     }
 
+    /// <summary>The other hand still carries one.</summary>
+    protected override void OnFingerDown(Vector3 finger)
+    {
+        base.OnFingerDown(finger);
+        if (m_SelectedIngredientObject is { IsDestroyed: false, IsUnderWay: true })
+            m_TrayController?.TrayDataController?.RefuseAt(finger);
+    }
+
     void OfferNext()
     {
         m_SelectedIngredientObject = null; // nobody can exchange it any more
@@ -87,7 +95,7 @@ public class MilkshakeAddDynamicIngredientsStepView<T> : AddDynamicIngredientsSt
 
     void TakeAway(IngredientObject scoop)
     {
-        TouchManager.Instance.CancelAllTouches();
+        TouchManager.Instance.CancelTouches(scoop.Owner);
         m_ItemPositionner.Live?.HideSingleItem(scoop);
         scoop.IsActive = false;
         RemoveItem(scoop.IngredientType, 1);
