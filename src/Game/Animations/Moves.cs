@@ -81,14 +81,18 @@ public static class Moves
     }
 
     /// <summary>
-    /// What the child has carried and let go does not arrive, it glides on to its place and takes on its size there. What lay there before
-    /// stays.
+    /// What the child has carried and let go does not arrive, it glides on to its place and takes on its size there. If the same lay there
+    /// before, that stays, and what was carried goes home.
     /// </summary>
     public static void Land(SceneObject thing, SceneObject carried, float seconds = HomeTime)
     {
         var at = thing.Transform;
         if (Tweens.Kill(at, true) == 0)
+        {
+            if (carried.Get<ItemContainer>() is { } pulled)
+                DraggableItemContainer.GlideHome(pulled);
             return;
+        }
         if (DishPlace.SeenBounds(thing) is not { } seen || DishPlace.SeenBounds(carried) is not { } inHand)
             return;
         var (place, size) = (at.LocalPosition, at.LocalScale);

@@ -38,10 +38,11 @@ public class KebabAddToAnchorsStepView<T> : AddToAnchorsStepView<T>
     {
         if (Dish is not { } board || DishPlace.SeenBounds(board.Owner) is not { } seen)
             return false;
-        bool isOn = DropZones.IsNear(seen, container.Transform.Position);
-        if (isOn)
-            OnItemTouchTap(container);
-        return isOn;
+        if (!DropZones.IsNear(seen, container.Transform.Position))
+            return false;
+        OnItemTouchTap(container);
+        m_Anchors[0].Land(container.Owner); // the one that was in the hand
+        return true;
     }
 
     protected void LoadAndPlaceItemOnSecondAnchor(ItemContainer container, RecipeItemAnchor? anchor) =>

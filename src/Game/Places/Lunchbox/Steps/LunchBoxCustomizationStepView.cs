@@ -182,8 +182,12 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
 
     public virtual void OnItemTouchDrag(ItemContainer item) => OnItemTouched(item);
 
-    /// <summary>Carried over or tapped, it is chosen.</summary>
-    public virtual void OnItemTouchDrop(ItemContainer item) => OnItemTouchTap(item);
+    /// <summary>Carried over or tapped, it is chosen; a colour or a pattern then goes home.</summary>
+    public virtual void OnItemTouchDrop(ItemContainer item)
+    {
+        OnItemTouchTap(item);
+        DraggableItemContainer.GlideHome(item);
+    }
 
     void OnItemTouched(ItemContainer item)
     {

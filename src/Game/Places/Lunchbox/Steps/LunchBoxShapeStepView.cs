@@ -68,8 +68,13 @@ public class LunchBoxShapeStepView<T> : LunchBoxCustomizationStepView<T>, IBakin
 
     public override void OnItemTouchDrop(ItemContainer item)
     {
-        base.OnItemTouchDrop(item);
-        if (m_LunchBoxManager?.CurrentShape is { } box)
+        if (!IsOwned(item) || m_LunchBoxManager is not { } manager)
+        {
+            base.OnItemTouchDrop(item);
+            return;
+        }
+        OnItemTouchTap(item);
+        if (manager.CurrentShape is { } box)
             Moves.Land(box.Owner, item.Owner);
     }
 

@@ -48,6 +48,9 @@ public class LunchBoxStickerStepView<T> : LunchBoxCustomizationStepView<T>
         m_StickerOnStageManager.RemoveSticker(last);
     }
 
+    /// <summary>It sticks where it was let go, or its manager lets it go home.</summary>
+    public override void OnItemTouchDrop(ItemContainer item) => OnItemTouchTap(item);
+
     void OnStickerAdded(string itemID) => AddItemsForTelemetry(itemID, true);
 
     void OnStickerRemoved(string itemID)
