@@ -28,8 +28,8 @@ sealed class EarlyFingers(TouchManager touches)
 
         public bool HasTaken => TakenAt < float.PositiveInfinity;
         public bool IsLifted => LiftedAt < float.PositiveInfinity;
-        public bool IsForgotten =>
-            Time.Now - LiftedAt > (Vector2.Distance(Latest, Told.Position) < Tap ? PatienceAfterTap : PatienceAfterPull);
+        public bool IsNear => Vector2.Distance(Latest, Told.Position) < Tap;
+        public bool IsForgotten => Time.Now - LiftedAt > (IsNear ? PatienceAfterTap : PatienceAfterPull);
     }
 
     readonly List<EarlyFinger> _fingers = [];
@@ -92,7 +92,7 @@ sealed class EarlyFingers(TouchManager touches)
     {
         if (!touches.HoldsAnything(early.Told.FingerId))
             return false; // what it had goes its own way
-        float left = early.TakenAt + TimeToCatchUp - Time.Now;
+        float left = early is { IsLifted: true, IsNear: true } ? 0 : early.TakenAt + TimeToCatchUp - Time.Now;
         var before = early.Told.Position;
         var now = left > 0 ? Vector2.Lerp(before, early.Latest, MathF.Min(1, Time.Delta / left)) : early.Latest;
         if (now != before)
