@@ -12,13 +12,18 @@ sealed class EarlyFingers(TouchManager touches)
     const float Tap = 15;
     const int FirstNumber = 16; // the real ones are smaller
 
-    sealed class EarlyFinger(in TouchEvent began, TouchHandler? meant, Vector2 grip)
+    sealed class EarlyFinger(in TouchEvent began)
     {
         public readonly int RealNumber = began.FingerId;
-        public readonly TouchHandler? Meant = meant;
+
+        /// <summary>What it reached for; without one it is offered as if it came down later.</summary>
+        public TouchHandler? Meant { get; init; }
+
+        /// <summary>What covers the things there.</summary>
+        public TouchHandler? Keeper { get; init; }
 
         /// <summary>From the thing to where the finger came down.</summary>
-        public readonly Vector2 Grip = grip;
+        public Vector2 Grip { get; init; }
 
         /// <summary>What the thing hears of it.</summary>
         public TouchEvent Told = began;
@@ -35,11 +40,12 @@ sealed class EarlyFingers(TouchManager touches)
     readonly List<EarlyFinger> _fingers = [];
     int _count;
 
-    /// <param name="began">How it came down.</param>
-    /// <param name="meant">What it reached for; without one, all fingers were kept off.</param>
-    /// <param name="seenAt">Where that was then.</param>
-    public void Remember(in TouchEvent began, TouchHandler? meant, Vector2 seenAt) =>
-        _fingers.Add(new EarlyFinger(began, meant, began.Position - seenAt));
+    /// <summary>One that came down on a thing that was seen there.</summary>
+    public void Remember(in TouchEvent began, TouchHandler meant, Vector2 seenAt) =>
+        _fingers.Add(new EarlyFinger(began) { Meant = meant, Grip = began.Position - seenAt });
+
+    /// <summary>One that came down while all fingers were kept off, or those in one place.</summary>
+    public void Remember(in TouchEvent began, TouchHandler? keeper) => _fingers.Add(new EarlyFinger(began) { Keeper = keeper });
 
     public void Clear() => _fingers.Clear();
 
@@ -79,7 +85,9 @@ sealed class EarlyFingers(TouchManager touches)
     {
         if (early.IsForgotten)
             return false;
-        if (!touches.IsOpen || early.Meant is { } thing && !touches.MayTake(thing))
+        if (!touches.IsOpen || early.Keeper is { } keeper && TouchManager.IsInPlace(keeper))
+            return true;
+        if (early.Meant is { } thing && !TouchManager.MayTake(thing))
             return true;
         early.Told.FingerId = FirstNumber + _count++ % FirstNumber;
         if (early.Meant is not null)

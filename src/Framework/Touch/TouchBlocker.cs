@@ -6,6 +6,9 @@ public class TouchBlocker : Component
     [Authored]
     public TouchPriority Priority = TouchPriority.Interface6;
 
+    /// <summary>It is only there for a moment: a finger on it then has what lies behind.</summary>
+    public bool KeepsFingersWaiting;
+
     BlockingComponent? BlockingComponent;
     bool _isBlocking = true;
 
@@ -24,6 +27,7 @@ public class TouchBlocker : Component
     {
         BlockingComponent = new BlockingComponent(this);
         BlockingComponent.TouchHandler.IsEnabled = _isBlocking;
+        BlockingComponent.TouchHandler.KeepsFingersWaiting = KeepsFingersWaiting;
         BlockingComponent.RegisterTouchComponent(Priority);
     }
 }

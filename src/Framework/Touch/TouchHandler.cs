@@ -55,6 +55,9 @@ public class TouchHandler
     /// <summary>A finger that reaches for it before it may be taken has it as soon as it may.</summary>
     public bool TakesEarlyFinger;
 
+    /// <summary>It covers things only for a moment: they have its fingers afterwards.</summary>
+    public bool KeepsFingersWaiting;
+
     /// <summary>Where its area is larger than what is meant: whether a finger in it is only beside that.</summary>
     public Predicate<TouchEvent>? IsBeside;
 

@@ -282,10 +282,10 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
     /// <summary>Whether fingers may begin anywhere.</summary>
     internal bool IsOpen => _allowedTouchHandlers.Count == 0;
 
-    internal bool MayTake(TouchHandler handler) =>
-        !IsGone(handler)
-        && handler is { IsEnabled: true, Claims.Count: 0 }
-        && handler.Registered?.Get<Collider>() is { IsActiveAndEnabled: true };
+    internal static bool MayTake(TouchHandler handler) => handler.Claims.Count == 0 && IsInPlace(handler);
+
+    internal static bool IsInPlace(TouchHandler handler) =>
+        handler.IsEnabled && handler.Registered is { IsDestroyed: false } owner && owner.Get<Collider>() is { IsActiveAndEnabled: true };
 
     internal bool HoldsAnything(int fingerId)
     {
@@ -306,10 +306,11 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
 
     void RememberEarly(in TouchEvent evt)
     {
-        if (!_isHandlingTouches || IsTaken(evt.FingerId))
+        var keeper = IsTaken(evt.FingerId) ? _lastTakers.GetValueOrDefault(evt.FingerId) : null;
+        if (!_isHandlingTouches || keeper is { KeepsFingersWaiting: false })
             return;
-        if (!IsOpen)
-            _early.Remember(evt, null, default);
+        if (!IsOpen || keeper is not null)
+            _early.Remember(evt, keeper);
         else if (FindWaiting(evt) is { } thing)
             _early.Remember(evt, thing, SeenAt(thing.Registered!));
     }

@@ -90,7 +90,10 @@ public class BakingTrayController : ItemManager
             m_UIPanel.PanelAnimationComplete = OnPanelAnimationCompleted;
         }
         if (m_TouchBlocker != null)
+        {
+            m_TouchBlocker.KeepsFingersWaiting = true;
             m_TouchBlockerCollider = m_TouchBlocker.Get<BoxShape>();
+        }
         SetTouchBlockerActive(m_CurrentState == eState.CLOSED);
         InitTray();
         LoadTabButtonGroup();
