@@ -147,6 +147,7 @@ public class ItemContainer : SubjectObserver, ITouchable
         TouchableComponent = new TouchableComponent(this, !_detectButtons);
         TouchableComponent.RegisterTouchComponent(_touchPriority);
         TouchableComponent.TouchHandler.HandleMultipleTouch = _handleMultipleTouch;
+        TouchableComponent.TouchHandler.TakesEarlyFinger = true;
     }
 
     public void UnregisterTouchComponent()
