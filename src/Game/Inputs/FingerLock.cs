@@ -1,6 +1,9 @@
 namespace Corvel.QZB.Inputs;
 
-/// <summary>Keeps new fingers off while it is on. What a hand holds stays in it, and a finger that comes meanwhile has its turn afterwards.</summary>
+/// <summary>
+/// Keeps new fingers off while it is on, but for those in a pause. What a hand holds stays in it, and a finger that comes meanwhile has its
+/// turn afterwards.
+/// </summary>
 public sealed class FingerLock
 {
     readonly TouchHandler _nobody = new();
@@ -14,9 +17,20 @@ public sealed class FingerLock
                 return;
             field = value;
             if (value)
-                TouchManager.Instance.AddToAllowableTouches(_nobody);
-            else
-                TouchManager.Present?.RemoveFromAllowableTouches(_nobody);
+            {
+                PauseManager.Paused += Open;
+                PauseManager.Resumed += Close;
+                if (!PauseManager.Instance.IsPaused)
+                    Close();
+                return;
+            }
+            PauseManager.Paused -= Open;
+            PauseManager.Resumed -= Close;
+            Open();
         }
     }
+
+    void Close() => TouchManager.Instance.AddToAllowableTouches(_nobody);
+
+    void Open() => TouchManager.Present?.RemoveFromAllowableTouches(_nobody);
 }

@@ -61,6 +61,15 @@ public sealed class QuickHandsTests : IDisposable
     }
 
     [Fact]
+    public void Who_pauses_while_the_knife_moves_gets_on()
+    {
+        CookingGame.Open("Soup", "Vegetables");
+        game.Host.Play("wait object ItemContainer0 within 20\nwait 2\ntouch ItemContainer0");
+        Assert.True(Corvel.Flow.FlowManager.Instance.TriggerAction("GO_TO_PAUSE_POPUP"));
+        game.Host.Play("wait view PAUSE_POPUP\nwait 1\ntouch Panel/Play\nwait view DYNAMIC_INGREDIENT_CUTTING within 2");
+    }
+
+    [Fact]
     public void A_short_pull_at_what_has_to_wait_is_done_in_its_turn()
     {
         CookingGame.Open("Cupcake", "Batter");
