@@ -38,6 +38,7 @@ sealed class Grip(RecipeStep step, int finger, Vector2 at, Reach? reach, Vector2
     float lastMove;
     bool leapt;
     bool isGoingHome;
+    bool wasAtGoal;
     int framesFree; // since the finger has it no more
     bool isTold;
 
@@ -137,13 +138,14 @@ sealed class Grip(RecipeStep step, int finger, Vector2 at, Reach? reach, Vector2
             framesUp = FramesAfter + 1;
             return;
         }
+        wasAtGoal |= IsAtGoal(picture);
         isGoingHome = ToStart(picture) < ToStart(seen) - 1;
         var moved = seen.WayTo(picture);
         if (leapt && moved.Length < Still)
             tell(this, "leaps", false);
         leapt = isWatched && moved.Length > Leap && way.Length < Still && lastMove < Still;
         lastMove = moved.Length;
-        if (isDown && !isTold && (last - downAt).Length > LeastWay * 2 && ToStart(picture) < AtHome && IsBeside(picture) && !IsAtGoal)
+        if (isDown && !isTold && (last - downAt).Length > LeastWay * 2 && ToStart(picture) < AtHome && IsBeside(picture) && !wasAtGoal)
         {
             isTold = true;
             tell(this, "lost", false);
@@ -154,8 +156,9 @@ sealed class Grip(RecipeStep step, int finger, Vector2 at, Reach? reach, Vector2
     bool IsClaimed(SceneObject thing) =>
         TouchManager.Instance.Owners.TryGetValue(thing, out var handler) && handler.ClaimedTouches.ContainsKey(finger);
 
-    /// <summary>What has done its work there may go home.</summary>
-    bool IsAtGoal => goal is { } place && Vector2.Distance(last, place) < AroundGoal;
+    /// <summary>What has done its work there may go home. A knife is there with its tip long before the finger.</summary>
+    bool IsAtGoal(Picture picture) =>
+        goal is { } place && (Vector2.Distance(last, place) < AroundGoal || picture.IsAround(place, LeastWay));
 
     bool IsBeside(Picture picture) => Vector2.Distance(picture.Middle, last) > Vector2.Distance(start.Middle, downAt) + LeastWay;
 

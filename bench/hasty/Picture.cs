@@ -122,6 +122,9 @@ sealed class Picture
         return shortest ?? default;
     }
 
+    public bool IsAround(Vector2 place, float reach) =>
+        place.X > Low.X - reach && place.X < High.X + reach && place.Y > Low.Y - reach && place.Y < High.Y + reach;
+
     /// <summary>More of it is outside the window than inside.</summary>
     public bool IsLeaving => Middle.X < 0 || Middle.Y < 0 || Middle.X > Window.Width || Middle.Y > Window.Height;
 }
