@@ -14,9 +14,13 @@ sealed record FreeThing(SceneObject Owner, Vector2 At)
 
     /// <summary>By which it is told from others; what lies in a tray is one like the other.</summary>
     public static string NameOf(SceneObject o) =>
-        o.Get<ItemContainer>() is not null ? "thing in the tray"
+        IsTrayPlace(o) ? "thing in the tray"
         : o.Name == "Handle" && o.Parent is { } whole ? NameOf(whole)
         : o.Name.Replace("(Clone)", "");
+
+    public bool IsInTray { get; } = IsTrayPlace(Owner);
+
+    static bool IsTrayPlace(SceneObject o) => o.Get<ItemContainer>() is not null;
 
     /// <summary>What a finger could take now.</summary>
     public static List<FreeThing> FindAll()
@@ -31,6 +35,8 @@ sealed record FreeThing(SceneObject Owner, Vector2 At)
     /// <summary>It stands where it stood when it could be taken.</summary>
     public bool LooksFree =>
         Owner is { IsDestroyed: false, ActiveInScene: true } && PlaceOf(Owner) is { } now && (now - At).Length < SamePlace;
+
+    public bool IsHeld => TouchManager.Instance.Owners.TryGetValue(Owner, out var handler) && handler.ClaimedTouches.Count > 0;
 
     public bool MayBeTakenNow =>
         TouchManager.Instance is { IsHandlingTouches: true } touches

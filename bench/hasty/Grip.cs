@@ -1,10 +1,11 @@
 using Corvel.Engine;
 using Corvel.Gameplay.Drawing;
+using Corvel.QZB;
 using Corvel.TouchInput;
 using Corvel.UI.Scrollers;
 
 /// <summary>One finger from its coming down to a moment after its going up, and what it holds.</summary>
-sealed class Grip(int finger, Vector2 at, Reach? reach, string how, Action<Grip, string, string> tell)
+sealed class Grip(RecipeStep step, int finger, Vector2 at, Reach? reach, Vector2? goal, string how, Action<Grip, string, bool> tell)
 {
     const int AnswerFrames = 18;
     const int FramesAfter = 45;
@@ -15,6 +16,7 @@ sealed class Grip(int finger, Vector2 at, Reach? reach, string how, Action<Grip,
     const float LeastWay = 60;
     const float Together = 0.4f; // of the finger's way
     const int InVain = 30;
+    const float AroundGoal = 100;
 
     readonly Vector2 downAt = at;
     Vector2 last = at;
@@ -35,14 +37,17 @@ sealed class Grip(int finger, Vector2 at, Reach? reach, string how, Action<Grip,
     float strongest;
     float lastMove;
     bool leapt;
+    bool isGoingHome;
+    bool wasAtGoal;
+    int framesFree; // since the finger has it no more
     bool isTold;
 
     public bool IsOver => framesUp > FramesAfter || held is null && framesUp > AnswerFrames;
+    public RecipeStep Step => step;
     public string How => how;
     public string? Name => held is not null ? nameOfHeld : reach?.Aim.Name;
-    public bool HoldsSomething => held is not null;
 
-    public void Watch(Picture everythingBefore, Func<Picture> everything)
+    public void Watch(Picture before, Picture everything)
     {
         frames++;
         Vector2 now = last;
@@ -61,7 +66,7 @@ sealed class Grip(int finger, Vector2 at, Reach? reach, string how, Action<Grip,
         else if (held is null && isDown)
             Find(way);
         else if (held is not null)
-            Follow(way, isDown, everythingBefore, everything);
+            Follow(way, isDown, before, everything);
     }
 
     bool IsTakenAgain() =>
@@ -76,15 +81,18 @@ sealed class Grip(int finger, Vector2 at, Reach? reach, string how, Action<Grip,
         if (frames <= AnswerFrames)
             isAnswered |= reach.Before.Differs(aim);
         var way = now - downAt;
-        hasCome |= way.Length > LeastWay && (aim.IsEmpty || (aim.Middle - reach.Before.Middle - way).Length < way.Length * Together);
+        hasCome |=
+            way.Length > LeastWay
+            && (aim.IsEmpty || Vector2.Dot(aim.Middle - reach.Before.Middle, way) > way.Length * way.Length * Together);
+        hasCome |= !reach.Aim.IsInTray && IsClaimed(reach.Aim.Owner);
         if (!hasCome && frames > AnswerFrames && reach.Aim.MayBeTakenNow)
             wasDue++;
         if (isDown)
             return;
         if (!hasCome && !isAnswered)
-            tell(this, wasHeard ? "deaf" : "deaf, since all fingers are kept off", reach.Aim.Name);
-        else if (!hasCome && reach.IsLong && wasDue > InVain)
-            tell(this, "in vain", reach.Aim.Name);
+            tell(this, wasHeard ? "deaf" : "deaf, since all fingers are kept off", true);
+        else if (!hasCome && reach.IsLong && way.Length > LeastWay && wasDue > InVain)
+            tell(this, "in vain", true);
     }
 
     /// <summary>What goes along with the finger that it came down on.</summary>
@@ -116,33 +124,43 @@ sealed class Grip(int finger, Vector2 at, Reach? reach, string how, Action<Grip,
         (largest, strongest) = (seen.Size, seen.Alpha);
     }
 
-    void Follow(Vector2 way, bool isDown, Picture before, Func<Picture> everything)
+    void Follow(Vector2 way, bool isDown, Picture before, Picture everything)
     {
+        framesFree = IsClaimed(held!) ? 0 : framesFree + 1;
         var picture = Picture.Of(held);
+        bool isWatched = framesFree <= FramesToHold || isGoingHome;
         if (picture.IsEmpty)
         {
+            bool isHome = ToStart(seen) < LeastWay;
             bool wasWhole = !seen.IsLeaving && seen.Size > largest / 2 && seen.Alpha > strongest / 2;
-            if (wasWhole && everything() is var now && !seen.IsStillIn(now) && !now.HasChangedAt(seen, before))
-                tell(this, isDown ? "vanishes" : "vanishes when let go", Name!);
+            if (isWatched && !isHome && wasWhole && !seen.IsStillIn(everything) && !everything.HasChangedAt(seen, before))
+                tell(this, isDown ? "vanishes" : "vanishes when let go", false);
             framesUp = FramesAfter + 1;
             return;
         }
+        wasAtGoal |= IsAtGoal(picture);
+        isGoingHome = ToStart(picture) < ToStart(seen) - 1;
         var moved = seen.WayTo(picture);
         if (leapt && moved.Length < Still)
-            tell(this, "leaps", Name!);
-        leapt = moved.Length > Leap && way.Length < Still && lastMove < Still;
+            tell(this, "leaps", false);
+        leapt = isWatched && moved.Length > Leap && way.Length < Still && lastMove < Still;
         lastMove = moved.Length;
-        WatchLoss(picture, isDown);
+        if (isDown && !isTold && (last - downAt).Length > LeastWay * 2 && ToStart(picture) < AtHome && IsBeside(picture) && !wasAtGoal)
+        {
+            isTold = true;
+            tell(this, "lost", false);
+        }
         seen = picture;
     }
 
-    /// <summary>It goes home while the finger is still down.</summary>
-    void WatchLoss(Picture picture, bool isDown)
-    {
-        bool isBeside = (picture.Middle - last).Length > (start.Middle - downAt).Length + LeastWay;
-        if (!isDown || isTold || !isBeside || (last - downAt).Length < LeastWay * 2 || (picture.Middle - start.Middle).Length > AtHome)
-            return;
-        isTold = true;
-        tell(this, "lost", Name!);
-    }
+    bool IsClaimed(SceneObject thing) =>
+        TouchManager.Instance.Owners.TryGetValue(thing, out var handler) && handler.ClaimedTouches.ContainsKey(finger);
+
+    /// <summary>What has done its work there may go home. A knife is there with its tip long before the finger.</summary>
+    bool IsAtGoal(Picture picture) =>
+        goal is { } place && (Vector2.Distance(last, place) < AroundGoal || picture.IsAround(place, LeastWay));
+
+    bool IsBeside(Picture picture) => Vector2.Distance(picture.Middle, last) > Vector2.Distance(start.Middle, downAt) + LeastWay;
+
+    float ToStart(Picture picture) => Vector2.Distance(picture.Middle, start.Middle);
 }

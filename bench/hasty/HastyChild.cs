@@ -1,157 +1,264 @@
 using System.Diagnostics;
 using System.Globalization;
+using Corvel;
 using Corvel.Engine;
+using Corvel.Flow;
+using Corvel.Gameplay.Drawing;
 using Corvel.QZB;
 
 /// <summary>
 /// Makes dishes by the scripts of `tests/Play`, but reaches for the next thing while the last one is still at work. Names what is deaf
-/// to it, what vanishes in its hand, and where it cannot go on.
+/// to it, what vanishes in its hand, and where nobody can go on after that.
 /// </summary>
 sealed class HastyChild : ScriptedChild
 {
-    const float Rest = 1;
     const float Moment = 0.3f;
     const float LongestMoment = 3;
-    const int ReachesOfTen = 5;
-    const float LongestStep = 15;
+    const float LongestEnd = 15;
+    const float LongestSearch = 2;
+    const int CalmRounds = 3;
+    const int LongestRow = 10;
+    const int FramesBetweenLines = 3;
+    const float SamePlace = 60;
+    const string Begins = "wait view ";
 
     readonly System.Random chance;
     readonly string dish;
     readonly int seed;
     readonly HastyFindings findings;
-    readonly List<ScriptLine> lines;
-    readonly List<string> done = [];
+
+    /// <summary>What was done since the step began, as a script.</summary>
+    readonly List<string> diary = [];
     readonly List<Grip> grips = [];
-    readonly HashSet<int> down = [];
-    readonly List<FreeThing> free = [];
-    Picture everything = new();
+    readonly HashSet<int> fingersDown = [];
+
+    /// <summary>What takes the place of a thing is there a frame or two before that goes.</summary>
+    readonly Picture[] pictures = [new(), new(), new(), new()];
+    readonly Exchange exchange = new();
+    (SceneObject, string)? told;
     Reach? reach;
     string line = "";
-    string moment = "";
-    int reaches;
+    List<ScriptLine.Goal> goals = []; // of the line
 
+    /// <summary>One seed is one game of a dish, and plays the same each time.</summary>
     public static int Run(string content, int games, int firstSeed, string[] dishes)
     {
         TouchScript.RealPatience = 0;
         var time = Stopwatch.StartNew();
         dishes = DishScripts.AllOr(dishes);
         var findings = new HastyFindings();
-        int reaches = 0;
         for (int game = 0; game < games; game++)
-        {
-            using var child = new HastyChild(content, dishes[game % dishes.Length], firstSeed + game, findings);
-            child.Play();
-            reaches += child.reaches;
-        }
+            Play(content, dishes[game % dishes.Length], firstSeed + game, findings);
         int places = findings.Tell();
-        Console.WriteLine(
-            $"reached {reaches} times too early in {games} games, {time.Elapsed.TotalSeconds:0} s: {places} places lose touches"
-        );
+        Console.WriteLine($"{findings.Fingers} fingers in {games} games, {time.Elapsed.TotalSeconds:0} s: {places} places lose them");
         return places == 0 ? 0 : 1;
     }
 
-    HastyChild(string content, string dish, int seed, HastyFindings findings)
-        : base(content, dish)
+    /// <summary>Where nobody gets on, another child goes on with the next step.</summary>
+    static void Play(string content, string dish, int seed, HastyFindings findings)
+    {
+        var lines = DishScripts.Read(dish);
+        int aside = lines.FindIndex(l => l.IsAside);
+        if (aside >= 0)
+            lines.RemoveRange(aside, lines.Count - aside);
+        int next = 0;
+        for (int? step = 0; step is { } first; )
+        {
+            using var child = new HastyChild(content, dish, first, seed, findings);
+            step = child.Play(lines, ref next);
+        }
+    }
+
+    HastyChild(string content, string dish, int step, int seed, HastyFindings findings)
+        : base(content, dish, step)
     {
         (this.dish, this.seed, this.findings) = (dish, seed, findings);
-        chance = new System.Random(seed);
-        lines = DishScripts.Read(dish);
-        int back = lines.FindIndex(l => l.IsAside);
-        if (back >= 0)
-            lines.RemoveRange(back, lines.Count - back);
-        done.Add($"start --recipe {dish} --seed {seed}");
+        chance = new System.Random(seed + step);
     }
 
     // ---- the game ----
 
-    void Play()
+    /// <summary>The step after the one where it is stuck.</summary>
+    int? Play(List<ScriptLine> lines, ref int next)
     {
         Arrives();
-        int from = 0;
-        while (from < lines.Count)
+        while (FindPart(lines, ref next) is { } part)
         {
-            int to = lines.FindIndex(from + 1, l => l.Text.StartsWith("wait view", StringComparison.Ordinal));
-            if (to < 0)
-                to = lines.Count;
-            if (!PlayStep(lines[from..to]))
-                return;
-            from = to;
+            if (StepNow() is not { } step)
+            {
+                part.ForEach(l => Does(l));
+                continue;
+            }
+            diary.Clear();
+            diary.Add($"start --recipe {dish} --step {step.StepIndex} --seed {seed}");
+            PlayPart(part, step);
+            if (next == lines.Count || GetsOn(part, step))
+                continue;
+            findings.Add("stuck", step.StepName, "nobody gets on", Where(step), Again, diary);
+            return step.StepIndex + 1;
         }
+        return null;
     }
 
-    /// <summary>False where nobody gets on.</summary>
-    bool PlayStep(List<ScriptLine> step)
+    /// <summary>The lines for the view that is open now; a hasty hand may have done some parts already.</summary>
+    List<ScriptLine>? FindPart(List<ScriptLine> lines, ref int next)
     {
-        Act(step[0].Text);
-        int? here = StepNow()?.StepIndex;
-        foreach (var line in step.Skip(1))
-        {
-            if (StepNow()?.StepIndex != here)
-                return true; // it was done earlier
-            if (line.IsWait)
-                Act(line.Text);
-            else if (Until(() => line.FindGoals().Count > 0, 3))
-                Act(line.Text, chance.Next(10) < ReachesOfTen);
-        }
-        return true;
+        Until(() => FlowManager.Instance is { IsBusy: false, CurrentView.State: ViewStateId.Opened }, LongestEnd);
+        string begin = $"{Begins}{FlowManager.Instance.CurrentView?.Key} ";
+        int from = lines.FindIndex(next, l => l.Text.StartsWith(begin, StringComparison.Ordinal));
+        if (from < 0)
+            return null;
+        next = lines.FindIndex(from + 1, l => l.Text.StartsWith(Begins, StringComparison.Ordinal));
+        if (next < 0)
+            next = lines.Count;
+        return lines[from..next];
     }
+
+    void PlayPart(List<ScriptLine> part, RecipeStep step)
+    {
+        foreach (var l in part)
+            if (StepNow() != step)
+                return;
+            else if (l.IsWait || chance.Next(2) == 0)
+                Does(l);
+            else if (Until(() => l.FindGoals().Count > 0, LongestSearch))
+                DoesHastily(l.UsesShelf && chance.Next(2) == 0 ? Pulled(l) : l);
+    }
+
+    /// <summary>What a touch takes from the tray can be pulled out as well.</summary>
+    static ScriptLine Pulled(ScriptLine l)
+    {
+        var words = l.Text.Split(' ');
+        return words is ["touch", var thing, ..] ? new ScriptLine($"drag {thing} to {Reach.Text(Reach.Middle)} in 0.4") : l;
+    }
+
+    /// <summary>What a hurry has left undone is done calmly.</summary>
+    bool GetsOn(List<ScriptLine> part, RecipeStep step)
+    {
+        bool IsOver() => StepNow() != step;
+        if (Until(IsOver, LongestEnd))
+            return true;
+        for (int round = 0; round < CalmRounds; round++)
+        {
+            foreach (var l in part.Append(new ScriptLine("touch Next/Button")))
+                if (IsOver())
+                    return true;
+                else
+                    Does(l);
+            for (int way = 0; way < LongestRow && !IsOver() && FindWay() is { } shown; way++)
+                Does(shown);
+            if (Until(IsOver, LongestEnd))
+                return true;
+        }
+        return false;
+    }
+
+    /// <summary>What the script does not name, since another thing was chosen: it is carried or touched as its hand shows.</summary>
+    ScriptLine? FindWay()
+    {
+        List<string> ways = [];
+        foreach (var thing in SceneObject.FindAll<IKnowsWay>())
+            if (thing.TryFindWay(out var from, out var to))
+                ways.Add($"drag {Reach.Text(OnScreen(from))} to {Reach.Text(OnScreen(to))}");
+        foreach (var thing in SceneObject.FindAll<TapTarget>())
+            if (TouchScript.PlaceOf(thing.Owner) is { } at)
+                ways.Add($"touch {Reach.Text(at)}");
+        foreach (var canvas in SceneObject.FindAll<TouchableCanvas>())
+            if (canvas.Get<Collider>() is { Enabled: true, Bounds: var area })
+            {
+                var at = area.Center.WithY(area.Min.Y + area.Size.Y * chance.NextSingle());
+                var aside = new Vector3(area.Extents.X, 0);
+                ways.Add($"drag {Reach.Text(OnScreen(at - aside))} to {Reach.Text(OnScreen(at + aside))}");
+            }
+        return ways.Count == 0 ? null : new ScriptLine(ways[chance.Next(ways.Count)]);
+    }
+
+    static Vector2 OnScreen(Vector3 place) => Camera.Main!.WorldToScreen(place);
 
     bool Until(Func<bool> condition, float seconds)
     {
-        for (int left = (int)(seconds * 60); left > 0 && !condition(); left--)
+        int frames = 0;
+        for (; frames < seconds * 60 && !condition(); frames++)
             Frame();
+        Note(frames);
         return condition();
     }
 
-    void Act(string text, bool isHasty = false)
+    void Note(int frames)
     {
-        line = text;
-        free.Clear();
-        if (isHasty)
-            free.AddRange(FreeThing.FindAll());
-        done.Add(line);
-        var right = TouchScript.FromText(line);
+        if (frames > 0)
+            diary.Add(string.Create(CultureInfo.InvariantCulture, $"wait {frames / 60f:0.00}"));
+    }
+
+    void Does(ScriptLine l)
+    {
+        if (!l.IsWait && !Until(() => l.FindGoals().Count > 0, LongestSearch))
+            return;
+        Begin(l);
+        var play = TouchScript.FromText(line);
+        int frames = 0;
+        for (; play.Step(); frames++)
+            Frame();
+        if (play.Fault is null)
+            return;
+        diary.RemoveAt(diary.Count - 1);
+        Note(frames);
+    }
+
+    void Begin(ScriptLine l)
+    {
+        line = l.Text;
+        diary.Add(line);
+        goals = l.IsWait ? [] : l.FindGoals();
+    }
+
+    /// <summary>At once, or still during the touch, it reaches for another thing.</summary>
+    void DoesHastily(ScriptLine l)
+    {
+        Begin(l);
+        var free = FreeThing.FindAll();
         bool isDuring = chance.Next(4) == 0;
-        float delay = isDuring || chance.Next(3) > 0 ? chance.NextSingle() * Moment : chance.NextSingle() * LongestMoment;
-        int wait = (int)(delay * 60);
-        bool isReaching = false;
+        float moment = chance.NextSingle() * (isDuring || chance.Next(3) > 0 ? Moment : LongestMoment);
+        int left = (int)(moment * 60);
+        bool hasTouched = false;
+        bool hasReached = false;
+        var play = TouchScript.FromText(line);
         while (true)
         {
-            bool isBusy = right.Step();
-            bool isDue = !isBusy || (isDuring ? down.Count > 0 : down.Count == 0 && hasTouched);
-            if (isHasty && !isReaching && isDue && wait-- <= 0)
+            bool isBusy = play.Step();
+            hasTouched |= fingersDown.Count > 0;
+            bool isDue = !isBusy || hasTouched && (isDuring || fingersDown.Count == 0);
+            if (!hasReached && isDue && left-- <= 0)
             {
-                isReaching = true;
-                reach = Choose();
-                moment = string.Create(CultureInfo.InvariantCulture, $"{delay:0.00} s {(isDuring ? "into" : "after")} '{line}'");
+                hasReached = true;
+                reach = Choose(free, isDuring);
+                if (!isDuring)
+                    Note((int)(moment * 60) - FramesBetweenLines);
                 if (reach is not null)
                 {
-                    reaches++;
-                    done.Add($"{(isDuring ? "and " : "")}{reach.Line}   # {reach.Aim.Name}, {moment}");
+                    string when = string.Create(CultureInfo.InvariantCulture, $"{moment:0.00} s {(isDuring ? "into" : "after")} '{line}'");
+                    reach.How = $"{reach.Kind} {when}";
+                    diary.Add($"{(isDuring ? "and " : "")}{reach.Line} # {reach.Aim.Name}, {when}");
                 }
             }
-            bool reaches2 = reach?.Script.Step() == true;
-            if (!isBusy && !reaches2 && (!isHasty || isReaching))
+            bool isReaching = reach?.Script.Step() == true;
+            if (!isBusy && !isReaching && hasReached)
                 break;
             Frame();
         }
         reach = null;
-        hasTouched = false;
     }
 
-    bool hasTouched;
-
-    Reach? Choose()
+    Reach? Choose(List<FreeThing> free, bool isOtherAtWork)
     {
         free.RemoveAll(f => !f.LooksFree);
         foreach (var other in FreeThing.FindAll())
             if (!free.Exists(f => f.Owner == other.Owner))
                 free.Add(other);
-        if (free.Count == 0)
-            return null;
-        var aim = free[chance.Next(free.Count)];
-        var goal = new Vector2(300 + chance.Next(400), 250 + chance.Next(300));
-        return Reach.Make(aim, goal, chance);
+        free.RemoveAll(f => f.IsHeld);
+        if (isOtherAtWork)
+            free.RemoveAll(f => goals.Exists(g => Vector2.Distance(g.At, f.At) < SamePlace));
+        return free.Count == 0 ? null : Reach.Make(free[chance.Next(free.Count)], chance);
     }
 
     // ---- what happens ----
@@ -159,43 +266,55 @@ sealed class HastyChild : ScriptedChild
     void Frame()
     {
         host.Frame();
-        var before = everything;
-        bool isSeen = false;
         foreach (var finger in Inputs.Fingers)
             if (finger.Phase == FingerPhase.Began)
-            {
-                down.Add(finger.Id);
-                hasTouched = true;
-                bool isReach = reach is { IsDown: false } && (finger.Position - reach.Aim.At).Length < 2;
-                if (isReach)
-                    reach!.IsDown = true;
-                string how = isReach ? $"{reach!.Kind} {moment}" : $"'{line}' itself";
-                grips.Add(new Grip(finger.Id, finger.Position, isReach ? reach : null, how, Tell));
-            }
+                TakeUp(finger);
             else if (finger.Phase >= FingerPhase.Ended)
-                down.Remove(finger.Id);
-        Picture Everything()
-        {
-            if (!isSeen)
-                everything = Picture.OfEverything();
-            isSeen = true;
-            return everything;
-        }
-        foreach (var grip in grips)
-            grip.Watch(before, Everything);
-        if (grips.Exists(g => g.HoldsSomething))
-            Everything();
-        foreach (var grip in grips)
-            if (grip is { IsOver: true, Name: { } thing } && StepNow() is { } step)
-                findings.CountFinger(step.StepName, thing);
-        grips.RemoveAll(g => g.IsOver);
+                fingersDown.Remove(finger.Id);
         if (reach is { IsDown: false })
             reach.Before = Picture.Of(reach.Aim.Owner);
+        WatchExchange();
+        if (grips.Count == 0)
+            return;
+        pictures.AsSpan(1).CopyTo(pictures);
+        pictures[^1] = Picture.OfEverything();
+        foreach (var grip in grips)
+            grip.Watch(pictures[0], pictures[^1]);
+        foreach (var grip in grips)
+            if (grip is { IsOver: true, Name: { } thing })
+                findings.CountFinger(grip.Step.StepName, thing);
+        grips.RemoveAll(g => g.IsOver);
     }
 
-    void Tell(Grip grip, string fault, string thing)
+    void TakeUp(in Finger finger)
     {
-        if (StepNow() is { } step)
-            findings.Add(fault, step.StepName, thing, $"{dish} {step.StepIndex}", $"{grip.How}; bench hasty 1 {seed} {dish}");
+        fingersDown.Add(finger.Id);
+        if (StepNow() is not { } step)
+            return;
+        bool isReach = reach is { IsDown: false } && reach.IsAt(finger.Position);
+        if (isReach)
+            reach!.IsDown = true;
+        var grip = isReach
+            ? new Grip(step, finger.Id, finger.Position, reach, reach!.Goal, reach.How, Tell)
+            : new Grip(step, finger.Id, finger.Position, null, goals.Count > 0 ? goals[^1].At : null, $"'{line}' itself", Tell);
+        grips.Add(grip);
     }
+
+    void WatchExchange()
+    {
+        var found = FlowManager.Instance is { IsBusy: false, CurrentView.State: ViewStateId.Opened } ? exchange.Find() : null;
+        if (found is { } now && told != now && StepNow() is { } step)
+            findings.Add(now.Fault, step.StepName, FreeThing.NameOf(now.Thing), Where(step), $"{reach?.How ?? line}; {Again}", diary);
+        told = found;
+    }
+
+    void Tell(Grip grip, string fault, bool isUnanswered)
+    {
+        if (!isUnanswered || grip.Step == StepNow() && !FlowManager.Instance.IsBusy) // nobody answers where the child leaves
+            findings.Add(fault, grip.Step.StepName, grip.Name!, Where(grip.Step), $"{grip.How}; {Again}", diary);
+    }
+
+    string Where(RecipeStep step) => $"{dish} {step.StepIndex}";
+
+    string Again => $"bench hasty 1 {seed} {dish}";
 }

@@ -1,34 +1,62 @@
 /// <summary>
-/// A place is a kind of step and a thing in it. Each is told once, with how often it lost a finger, of how many that came for it.
+/// A place is a kind of step and a thing in it. Each is told once, with how often it lost a finger, of how many that came for it, and with
+/// a script that leads there.
 /// </summary>
 sealed class HastyFindings
 {
-    sealed class Place
+    sealed record Place(string How, string[] Script)
     {
         public int Count;
-        public string First = "";
         public readonly SortedSet<string> Steps = [];
     }
+
+    const string Folder = "build/hasty";
+
+    /// <summary>What belongs to the dish or the step, and is no fault.</summary>
+    static readonly (string Fault, string Step, string Thing, string Reason)[] s_meant =
+    [
+        ("vanishes", "CheeseGrating", "Cheese", "the last of it has gone through the grater"),
+    ];
 
     readonly Dictionary<(string Fault, string Step, string Thing), Place> places = [];
     readonly Dictionary<(string Step, string Thing), int> fingers = [];
 
+    public int Fingers => fingers.Values.Sum();
+
     public void CountFinger(string step, string thing) => fingers[(step, thing)] = fingers.GetValueOrDefault((step, thing)) + 1;
 
-    public void Add(string fault, string step, string thing, string where, string how)
+    /// <summary>Of many ways there the shortest is the best.</summary>
+    public void Add(string fault, string step, string thing, string where, string how, List<string> script)
     {
-        if (!places.TryGetValue((fault, step, thing), out var place))
-            places[(fault, step, thing)] = place = new Place { First = how };
-        place.Count++;
-        place.Steps.Add(where);
+        if (Array.Exists(s_meant, m => (m.Fault, m.Step, m.Thing) == (fault, step, thing)))
+            return;
+        var key = (fault, step, thing);
+        var found = new Place(how, [.. script, "wait 2"]);
+        if (places.TryGetValue(key, out var place))
+        {
+            found.Count = place.Count;
+            found.Steps.UnionWith(place.Steps);
+            if (place.Script.Length <= found.Script.Length)
+                found = place;
+        }
+        places[key] = found;
+        found.Count++;
+        found.Steps.Add(where);
     }
 
     public int Tell()
     {
+        if (Directory.Exists(Folder))
+            Directory.Delete(Folder, true);
+        Directory.CreateDirectory(Folder);
+        int number = 0;
         foreach (var ((fault, step, thing), place) in places.OrderByDescending(p => p.Value.Count))
         {
+            string script = $"{Folder}/{++number}.touches";
+            File.WriteAllLines(script, place.Script);
             int all = Math.Max(place.Count, fingers.GetValueOrDefault((step, thing)));
-            Console.WriteLine($"{place.Count} of {all} {fault}: {thing} | {step}: {string.Join(", ", place.Steps)}\n      {place.First}");
+            Console.WriteLine($"{place.Count} of {all} {fault}: {thing} | {step}: {string.Join(", ", place.Steps)}");
+            Console.WriteLine($"    {script}: {place.How}");
         }
         return places.Count;
     }

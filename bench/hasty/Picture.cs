@@ -3,7 +3,7 @@ using Corvel.Engine;
 /// <summary>What is seen of a thing in one frame: its drawings, in screen points.</summary>
 sealed class Picture
 {
-    readonly record struct Part(Vector2 Low, Vector2 High, uint Color, Texture? Drawing, float Left, float Bottom)
+    readonly record struct Part(Vector2 Low, Vector2 High, uint Color, Texture? Drawing, float Left, float Bottom, float Depth)
     {
         public bool LooksLike(Part other) => (Color, Drawing, Left, Bottom) == (other.Color, other.Drawing, other.Left, other.Bottom);
     }
@@ -64,7 +64,7 @@ sealed class Picture
         Vector2 high = camera.WorldToScreen(painter.Bounds.Max);
         if (high.X - low.X < Least || high.Y - low.Y < Least || high.X < 0 || high.Y < 0 || low.X > Window.Width || low.Y > Window.Height)
             return;
-        parts[painter] = new Part(low, high, color, material.MainTexture, r.U0, r.V0);
+        parts[painter] = new Part(low, high, color, material.MainTexture, r.U0, r.V0, painter.Bounds.Center.Z);
         Low = new Vector2(MathF.Min(Low.X, low.X), MathF.Min(Low.Y, low.Y));
         High = new Vector2(MathF.Max(High.X, high.X), MathF.Max(High.Y, high.Y));
         Alpha = MathF.Max(Alpha, alpha);
@@ -104,6 +104,10 @@ sealed class Picture
         return false;
     }
 
+    /// <summary>Whether any part lies before all that is seen of the other one.</summary>
+    public bool Covers(Picture other) =>
+        !IsEmpty && !other.IsEmpty && parts.Values.Min(part => part.Depth) < other.parts.Values.Min(part => part.Depth);
+
     /// <summary>How far it has come as a whole; parts may come, go and turn.</summary>
     public Vector2 WayTo(Picture later)
     {
@@ -117,6 +121,9 @@ sealed class Picture
             }
         return shortest ?? default;
     }
+
+    public bool IsAround(Vector2 place, float reach) =>
+        place.X > Low.X - reach && place.X < High.X + reach && place.Y > Low.Y - reach && place.Y < High.Y + reach;
 
     /// <summary>More of it is outside the window than inside.</summary>
     public bool IsLeaving => Middle.X < 0 || Middle.Y < 0 || Middle.X > Window.Width || Middle.Y > Window.Height;
