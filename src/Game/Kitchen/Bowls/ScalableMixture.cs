@@ -248,10 +248,15 @@ public class ScalableMixture : BowlContent
     {
         MixColor = averageTint.WithAlpha(averageTint.A * Cover(m_LiquidVolume == null ? 0 : m_LiquidVolume.Ratio));
         SetLiquidVolumeRatio(liquidRatio);
+        float inHeaps = 0;
         foreach (var (_, heap) in _powders)
+        {
             heap?.Cover(liquidRatio);
+            inHeaps += heap?.Share ?? 0;
+        }
         if (m_PowderVolume == null)
             return;
+        m_PowderVolume.InHeaps = inHeaps * (1 - liquidRatio);
         if (liquidRatio <= 0 && powderRatio <= 0 && !_isPoured)
             ForgetMixing();
         m_PowderVolume.Ratio = powderRatio;
@@ -284,9 +289,13 @@ public class ScalableMixture : BowlContent
         }
         if (!_powders.TryGetValue(powder.IngredientType, out var heap))
             _powders[powder.IngredientType] = heap =
-                m_LiquidVolume is { Ratio: > 0 } || m_PowderVolume is { Ratio: > 0 } ? HeapOf(powder) : null;
+                m_LiquidVolume is { Ratio: > 0 } || m_PowderVolume is { Ratio: > 0 } || IsSpoonful(powder) ? HeapOf(powder) : null;
         heap?.Pour(share);
     }
+
+    static bool IsSpoonful(Ingredient powder) =>
+        RecipeManager.Instance.CurrentRecipeIngredients.GetValueOrDefault(powder.IngredientType)
+            is { QuantityUnit: BakingEnums.eIngredientUnit.TEASPOON };
 
     PowderOnTop HeapOf(Ingredient powder)
     {
