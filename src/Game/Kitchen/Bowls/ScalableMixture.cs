@@ -248,17 +248,13 @@ public class ScalableMixture : BowlContent
     {
         MixColor = averageTint.WithAlpha(averageTint.A * Cover(m_LiquidVolume == null ? 0 : m_LiquidVolume.Ratio));
         SetLiquidVolumeRatio(liquidRatio);
-        float inHeaps = 0;
         foreach (var (_, heap) in _powders)
-        {
             heap?.Cover(liquidRatio);
-            inHeaps += heap?.Share ?? 0;
-        }
         if (m_PowderVolume == null)
             return;
-        m_PowderVolume.InHeaps = inHeaps * (1 - liquidRatio);
         if (liquidRatio <= 0 && powderRatio <= 0 && !_isPoured)
             ForgetMixing();
+        m_PowderVolume.InHeaps = (1 - liquidRatio) * ShareInHeaps();
         m_PowderVolume.Ratio = powderRatio;
         m_MixedPowderVolume.Live?.Ratio = powderRatio;
         if (
@@ -270,6 +266,14 @@ public class ScalableMixture : BowlContent
         TintFirstLayer(m_PowderVolume);
         TintFirstLayer(m_MixedPowderVolume);
         ShowDough();
+    }
+
+    float ShareInHeaps()
+    {
+        float sum = 0;
+        foreach (var (_, heap) in _powders)
+            sum += heap?.Share ?? 0;
+        return sum;
     }
 
     void TintFirstLayer(Volume? volume)
