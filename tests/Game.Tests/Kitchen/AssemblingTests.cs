@@ -19,6 +19,13 @@ public sealed class AssemblingTests : IDisposable
         }
     }
 
+    sealed class Way : HintAnimation
+    {
+        public bool IsSeen { get; private set; }
+
+        public override void ShowItems() => IsSeen = true;
+    }
+
     (Bun, Ears) Dish(AssembleController.eMoveType type)
     {
         SceneObject At(string name, float y)
@@ -73,5 +80,20 @@ public sealed class AssemblingTests : IDisposable
             place.SetItem("Candy", new SceneObject("Candy"));
         bun.OnNotify(bun.m_TouchableObject!, TouchableComponentState.TouchMoved);
         Assert.Equal(isFilled, bun.IsAssembled);
+    }
+
+    [Fact]
+    public void A_tap_that_moves_nothing_brings_the_arrow()
+    {
+        var (bun, _) = Dish(AssembleController.eMoveType.DRAG);
+        var way = new SceneObject("Way").Add<Way>();
+        way.ShowWhile(() => bun.IsHandAwaited);
+        bun.SharedHint = way;
+        host.Frame();
+        Assert.False(way.IsSeen);
+        bun.OnNotify(bun.m_TouchableObject!, TouchableComponentState.TouchBegan);
+        bun.OnNotify(bun.m_TouchableObject!, TouchableComponentState.TouchEnded);
+        host.Frame();
+        Assert.True(way.IsSeen);
     }
 }

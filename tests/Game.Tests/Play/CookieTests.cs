@@ -66,6 +66,9 @@ public sealed class CookieTests : IDisposable
         }
         Assert.Equal([0, 0.5f, 0], [OnTop("Flour", 1.5f), OnTop("Sugar", 0.5f), OnTop("Milk", 0.25f)]);
         Assert.Equal([0.5f, 0, 0], [OnTop("Milk", -0.25f), OnTop("Sugar", -0.5f), OnTop("Flour", -1.5f)]);
+        Assert.Equal([0, 1], [OnTop("Sugar", 0.5f), OnTop("Flour", 1.5f)]);
+        Assert.Equal(0.5f, mixture.m_PowderVolume!.m_Volume!.LocalScale.X, 0.01f); // the sugar does not grow with the flour
+        Assert.Equal([0, 0], [OnTop("Flour", -1.5f), OnTop("Sugar", -0.5f)]);
         Assert.Equal([0, 0.5f], [OnTop("Milk", 0.25f), OnTop("Sugar", 0.5f)]);
         mixture.Mix(0, 0, 1);
         Assert.Equal(0, OnTop("Milk", 0));

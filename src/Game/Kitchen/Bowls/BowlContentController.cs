@@ -78,7 +78,7 @@ public class BowlContentController : Component
             : null;
     }
 
-    protected virtual Transform PlaceOfPieces => _specialIngredientAnchor == null ? Transform : _specialIngredientAnchor;
+    public virtual Transform PlaceOfPieces => _specialIngredientAnchor == null ? Transform : _specialIngredientAnchor;
 
     /// <summary>Each lies a little before the last one.</summary>
     protected virtual void PositionSpecialIngredient(SpecialIngredient specialIngredient)

@@ -1,6 +1,6 @@
 namespace Corvel.QZB;
 
-/// <summary>A powder poured onto something else: a heap of its own colour, until it is stirred in or liquid covers it.</summary>
+/// <summary>A spoonful, or a powder poured onto something else: a heap of its own colour, until it is stirred in or liquid covers it.</summary>
 public class PowderOnTop : Volume
 {
     const float Little = 0.15f;
@@ -13,6 +13,9 @@ public class PowderOnTop : Volume
     float _dry = 1;
     float _uncovered = 1;
     float _liquidBelow;
+
+    /// <summary>Of a full bowl.</summary>
+    public float Share => _share;
 
     public void Begin(Color tint, float liquidBelow)
     {

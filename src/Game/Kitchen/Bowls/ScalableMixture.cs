@@ -254,6 +254,7 @@ public class ScalableMixture : BowlContent
             return;
         if (liquidRatio <= 0 && powderRatio <= 0 && !_isPoured)
             ForgetMixing();
+        m_PowderVolume.InHeaps = (1 - liquidRatio) * ShareInHeaps();
         m_PowderVolume.Ratio = powderRatio;
         m_MixedPowderVolume.Live?.Ratio = powderRatio;
         if (
@@ -265,6 +266,14 @@ public class ScalableMixture : BowlContent
         TintFirstLayer(m_PowderVolume);
         TintFirstLayer(m_MixedPowderVolume);
         ShowDough();
+    }
+
+    float ShareInHeaps()
+    {
+        float sum = 0;
+        foreach (var (_, heap) in _powders)
+            sum += heap?.Share ?? 0;
+        return sum;
     }
 
     void TintFirstLayer(Volume? volume)
@@ -284,9 +293,13 @@ public class ScalableMixture : BowlContent
         }
         if (!_powders.TryGetValue(powder.IngredientType, out var heap))
             _powders[powder.IngredientType] = heap =
-                m_LiquidVolume is { Ratio: > 0 } || m_PowderVolume is { Ratio: > 0 } ? HeapOf(powder) : null;
+                m_LiquidVolume is { Ratio: > 0 } || m_PowderVolume is { Ratio: > 0 } || IsSpoonful(powder) ? HeapOf(powder) : null;
         heap?.Pour(share);
     }
+
+    static bool IsSpoonful(Ingredient powder) =>
+        RecipeManager.Instance.CurrentRecipeIngredients.GetValueOrDefault(powder.IngredientType)
+            is { QuantityUnit: BakingEnums.eIngredientUnit.TEASPOON };
 
     PowderOnTop HeapOf(Ingredient powder)
     {

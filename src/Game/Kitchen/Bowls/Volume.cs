@@ -15,6 +15,7 @@ public class Volume : Component
     bool m_IsMixedVolume;
 
     float m_Ratio;
+    float _inHeaps;
     bool m_IsTransfering;
 
     /// <summary>It no longer follows its ratio: stirring places it.</summary>
@@ -32,6 +33,17 @@ public class Volume : Component
             UpdateRatio();
         }
     }
+
+    /// <summary>The part of it that is drawn as heaps of their own.</summary>
+    public float InHeaps
+    {
+        set
+        {
+            _inHeaps = value;
+            UpdateRatio();
+        }
+    }
+    float Shown => m_Ratio - _inHeaps;
     public bool IsTransfering
     {
         get => m_IsTransfering;
@@ -51,6 +63,7 @@ public class Volume : Component
     {
         m_IsTransfering = false;
         m_Ratio = 0;
+        _inHeaps = 0;
         UpdateRatio();
     }
 
@@ -58,15 +71,15 @@ public class Volume : Component
     {
         if (!IsPlaced)
             return;
-        if (m_Ratio < HALF_RATIO)
+        if (Shown < HALF_RATIO)
             Widen();
         else
             Rise();
     }
 
-    void Widen() => m_Volume!.LocalScale = Vector3.Lerp(Start!.LocalScale, m_Full!.LocalScale, m_Ratio / HALF_RATIO);
+    void Widen() => m_Volume!.LocalScale = Vector3.Lerp(Start!.LocalScale, m_Full!.LocalScale, Shown / HALF_RATIO);
 
-    void Rise() => m_Volume!.Position = Vector3.Lerp(Start!.Position, m_Full!.Position, (m_Ratio - HALF_RATIO) / HALF_RATIO);
+    void Rise() => m_Volume!.Position = Vector3.Lerp(Start!.Position, m_Full!.Position, (Shown - HALF_RATIO) / HALF_RATIO);
 
     /// <summary>For a bowl that is filled or emptied at once: else it would keep the size or the height that it had.</summary>
     public virtual void Settle()

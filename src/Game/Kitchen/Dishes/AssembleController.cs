@@ -31,6 +31,9 @@ public class AssembleController : SubjectObserver
     public eMoveDirection m_MoveDirection = eMoveDirection.DOWN;
     public eMoveType m_MoveType = eMoveType.SWIPE;
     public HintAnimation? m_HintAnimation;
+
+    /// <summary>The one of a step, for parts that have none of their own.</summary>
+    public HintAnimation? SharedHint { private get; set; }
     public SoundClip? m_AssemblingCompleteSFX;
     public float m_DragSnapThreshold;
 
@@ -45,6 +48,7 @@ public class AssembleController : SubjectObserver
 
     public bool m_StartHintOnEnable = true;
     protected Vector3 _lastTouchedPosition;
+    Vector3 _takenAt;
     protected bool m_IsAssembling;
     protected float m_MinDessertPartExtents;
     Tween? _topLayerToSeparatedAnchorTweener;
@@ -126,16 +130,20 @@ public class AssembleController : SubjectObserver
 
     protected virtual void OnTouchBegan(Vector3 position)
     {
+        _takenAt = Transform.Position;
         if (!m_IsAssembling)
             _lastTouchedPosition = position;
     }
 
     protected virtual void OnTouchEnded(Vector3 position)
     {
-        if (m_MoveType != eMoveType.SWIPE || m_IsAssembling || !IsSwiped(position - _lastTouchedPosition))
-            return;
-        m_IsAssembling = true;
-        StartAssembling();
+        if (m_MoveType == eMoveType.SWIPE && !m_IsAssembling && IsSwiped(position - _lastTouchedPosition))
+        {
+            m_IsAssembling = true;
+            StartAssembling();
+        }
+        else if (IsHandAwaited && Vector2.Distance(Transform.Position, _takenAt) < MoveDistanceThreshold)
+            (m_HintAnimation.Live ?? SharedHint.Live)?.ComeAtOnce(); // a tap does not move it: this is how it is done
     }
 
     bool IsSwiped(Vector2 way) =>

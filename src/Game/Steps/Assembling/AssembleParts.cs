@@ -36,9 +36,13 @@ static class AssembleParts
         if (hint.Live is not { } arrow)
             return;
         if (parts.Exists(static part => part.m_HintAnimation != null || part.GetInChildren<HintAnimation>(true) != null))
+        {
             arrow.StopAnimation();
-        else
-            arrow.ShowWhile(() => PointAtNext(arrow, parts));
+            return;
+        }
+        foreach (var part in parts)
+            part.SharedHint = arrow;
+        arrow.ShowWhile(() => PointAtNext(arrow, parts));
     }
 
     static bool PointAtNext(LineHintAnimation hint, List<AssembleController> parts)

@@ -64,8 +64,11 @@ public class AssemblingStepView<T> : RecipeStepView<T>
     {
         base.OnDisplayCompleted();
         foreach (var part in m_AssembleControllers)
+        {
             if (part.IsAssembled)
                 part.Reset(); // it was put on before, and is apart again
+            part.SharedHint = m_Hint;
+        }
         SetAssembleControllersActive(true);
         m_Hint.Live?.ShowWhile(() => m_AssembleControllers.Exists(static part => part is { IsDestroyed: false, IsHandAwaited: true }));
     }

@@ -58,6 +58,8 @@ public class Cupcake : Dessert, IRemembersState
         base.UpdateState(stateIndex);
         if (m_CurrentState != eState.SPRINKLES)
             SetState(m_CurrentState + 1);
+        if (m_CurrentState == eState.ICING && m_CupcakeSprites is { IsDestroyed: false, ActiveInScene: true } cake)
+            Moves.Arrive(cake);
     }
 
     /// <summary>Takes the batter's colour and the paper cup from the muffin tray.</summary>

@@ -8,6 +8,5 @@ public class SoupContentController : BowlContentController
 
     public SoupContentController() => m_LayerPath = LAYER_PATH;
 
-    protected override Transform PlaceOfPieces =>
-        m_SpecialIngredientAnchorPoint == null ? base.PlaceOfPieces : m_SpecialIngredientAnchorPoint;
+    public override Transform PlaceOfPieces => m_SpecialIngredientAnchorPoint == null ? base.PlaceOfPieces : m_SpecialIngredientAnchorPoint;
 }

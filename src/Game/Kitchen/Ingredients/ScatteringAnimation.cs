@@ -1,6 +1,6 @@
 namespace Corvel.QZB;
 
-/// <summary>Pieces fall out of a jar, each to where it is seen in the soup from then on.</summary>
+/// <summary>Pieces fall out of a jar, each to where it is seen in the bowl from then on.</summary>
 public class ScatteringAnimation : SpoonAnimation
 {
     const float TimeBetween = 0.07f;
@@ -14,27 +14,27 @@ public class ScatteringAnimation : SpoonAnimation
     CorvelSprite? _full;
 
     readonly List<Piece> _pieces = [];
-    Vector3 _sizeInSoup;
+    Vector3 _sizeInBowl;
 
     protected override void SetDroppingTime()
     {
-        AimAtSoup();
+        AimAtBowl();
         base.SetDroppingTime();
         m_DropTime += TimeBetween * (_pieces.Count - 1);
         ShowFall();
     }
 
-    void AimAtSoup()
+    void AimAtBowl()
     {
         var falling = m_Asset!.Transform;
-        if (m_Bowl?.BowlContentController is SoupContentController { m_SpecialIngredientAnchorPoint: { } soup })
+        if (m_Bowl?.BowlContentController?.PlaceOfPieces is { } bowl)
         {
             var around = falling.Parent?.WorldScale ?? Vector3.One;
-            falling.LocalScale = new Vector3(soup.WorldScale.X / around.X, soup.WorldScale.Y / around.Y, 1);
-            falling.Position = soup.Position.WithZ(falling.Position.Z);
-            m_TargetPosition = soup.Position;
+            falling.LocalScale = new Vector3(bowl.WorldScale.X / around.X, bowl.WorldScale.Y / around.Y, 1);
+            falling.Position = bowl.Position.WithZ(falling.Position.Z);
+            m_TargetPosition = bowl.Position;
         }
-        _sizeInSoup = falling.LocalScale;
+        _sizeInBowl = falling.LocalScale;
         _pieces.Clear();
         foreach (var piece in falling.Owner.Children)
             _pieces.Add(new Piece(piece.Transform, piece.Transform.Position, piece.Transform.LocalScale, piece.Transform.LocalAngle));
@@ -51,7 +51,7 @@ public class ScatteringAnimation : SpoonAnimation
     {
         float share = m_DropTime <= 0 ? 1 : Numbers.Clamp01(m_CurrentTime / m_DropTime);
         float flatness = share * share; // what swims is seen from the side
-        m_Asset!.Transform.LocalScale = _sizeInSoup.WithY(Numbers.Lerp(_sizeInSoup.X, _sizeInSoup.Y, flatness));
+        m_Asset!.Transform.LocalScale = _sizeInBowl.WithY(Numbers.Lerp(_sizeInBowl.X, _sizeInBowl.Y, flatness));
         float fall = m_DropTime - TimeBetween * (_pieces.Count - 1);
         for (int i = 0; i < _pieces.Count; i++)
         {
