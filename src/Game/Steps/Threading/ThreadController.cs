@@ -225,6 +225,8 @@ public class ThreadController : SubjectObserver
         var near = FindClosestThreadingLace(at);
         if (near != null && near.IsInSafeZone(at))
         {
+            var picture = o.GetInChildren<CorvelSprite>()?.Owner;
+            var inHand = picture?.Transform.Position ?? default;
             if (near.ThreadableObjects.Contains(o))
             {
                 if (o.Owner.Parent is null)
@@ -241,6 +243,8 @@ public class ThreadController : SubjectObserver
                 if (!Count(o))
                     OnThreadableObjectRemoved?.Invoke(o); // it was counted when it was new
             }
+            if (picture is not null)
+                QZB.Moves.ComeFrom(picture, inHand);
         }
         bool isAnywhere = false;
         foreach (var lace in ThreadingLaces)

@@ -26,23 +26,32 @@ public class CookieCutter : Component
     protected override void OnStart()
     {
         _touchableObject = GetInParents<BakingTouchableObject>(true);
-        if (_cookieCutterRoot == null)
-            return;
+        if (_cookieCutterRoot != null)
+            SlideIn(_cookieCutterRoot.Transform);
+    }
+
+    void SlideIn(Transform root)
+    {
+        _isThere = false;
         Touchable(false);
-        Tweens
-            .MoveLocally(_cookieCutterRoot.Transform, default, 0)
-            .BySpeed(Cookie.CookieCutterSpeed)
-            .Ease(Ease.InOutQuad)
-            .With(this)
-            .Done(OnThere);
+        Tweens.MoveLocally(root, default, 0).BySpeed(Cookie.CookieCutterSpeed).Ease(Ease.InOutQuad).With(this).Done(OnThere);
+    }
+
+    /// <summary>For one like it that comes from the hand.</summary>
+    public void GiveUpPlace(SceneObject dough)
+    {
+        if (_isThere && CookieCutterSprite != null)
+            Moves.LeaveLook(CookieCutterSprite, CookieCutterSprite.Get<CorvelSprite>()).MoveUnder(dough);
     }
 
     /// <summary>From the finger that let it go, and as small as it was there, not from the tray.</summary>
     public void ComeFrom(SceneObject carried)
     {
-        if (_isThere || _cookieCutterRoot == null)
+        if (_cookieCutterRoot == null)
             return;
         var root = _cookieCutterRoot.Transform;
+        if (_isThere)
+            SlideIn(root);
         root.LocalPosition = Transform.ToLocal(carried.Transform.Position).WithZ(0);
         var inHand = DishPlace.SeenBounds(carried);
         Moves.GrowFrom(_cookieCutterRoot, inHand);

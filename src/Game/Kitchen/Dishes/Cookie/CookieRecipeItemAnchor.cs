@@ -16,6 +16,7 @@ public class CookieRecipeItemAnchor : RecipeItemAnchor
     {
         if (Placed?.Get<CookieCutter>() is { } cutter)
         {
+            cutter.GiveUpPlace(Owner.Parent!);
             MoveTo(carried.Transform.Position);
             cutter.ComeFrom(carried);
         }
