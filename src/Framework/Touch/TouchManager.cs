@@ -336,7 +336,7 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
                     (first, foremost) = (handler, hit);
             }
         }
-        return first is null || MayTake(first) ? null : first;
+        return first is null || first.Claims.ContainsKey(evt.FingerId) || MayTake(first) ? null : first;
     }
 
     public static bool IsInAnyCamera(List<Camera> cameras, Vector2 point)
