@@ -1,4 +1,5 @@
 using Corvel.Engine;
+using Corvel.Flow;
 using Corvel.Gameplay.Drawing;
 using Corvel.QZB;
 using Corvel.TouchInput;
@@ -57,10 +58,12 @@ sealed class Grip(RecipeStep step, int finger, Vector2 at, Reach? reach, Vector2
                 (now, isDown) = (f.Position, f.Phase < FingerPhase.Ended);
         var way = now - last;
         last = now;
-        if (reach is not null && framesUp < 0)
-            WatchAim(now, isDown);
         if (!isDown)
             framesUp++;
+        if (frames == 1 && FlowManager.Instance.IsBusy)
+            reach = null; // on the way to another screen no finger counts
+        if (reach is not null && framesUp <= AnswerFrames)
+            WatchAim(now);
         if (held is not null && !isDown && IsTakenAgain())
             framesUp = FramesAfter + 1;
         else if (held is null && isDown)
@@ -73,12 +76,13 @@ sealed class Grip(RecipeStep step, int finger, Vector2 at, Reach? reach, Vector2
         TouchManager.Instance.Owners.TryGetValue(held!, out var handler)
         && handler.ClaimedTouches.Keys.Any(f => f != finger || framesUp > 0);
 
-    void WatchAim(Vector2 now, bool isDown)
+    /// <summary>The answer to a short touch may come a moment after it.</summary>
+    void WatchAim(Vector2 now)
     {
         var aim = Picture.Of(reach!.Aim.Owner);
         if (frames == 1)
             wasHeard = TouchManager.Instance.IsHandlingTouches;
-        if (frames <= AnswerFrames)
+        if (frames <= AnswerFrames || framesUp >= 0)
             isAnswered |= reach.Before.Differs(aim);
         var way = now - downAt;
         hasCome |=
@@ -87,7 +91,7 @@ sealed class Grip(RecipeStep step, int finger, Vector2 at, Reach? reach, Vector2
         hasCome |= !reach.Aim.IsInTray && IsClaimed(reach.Aim.Owner);
         if (!hasCome && frames > AnswerFrames && reach.Aim.MayBeTakenNow)
             wasDue++;
-        if (isDown)
+        if (framesUp < AnswerFrames)
             return;
         if (!hasCome && !isAnswered)
             tell(this, wasHeard ? "deaf" : "deaf, since all fingers are kept off", true);

@@ -11,11 +11,18 @@ sealed class HastyFindings
     }
 
     const string Folder = "build/hasty";
+    const string Knife = "RegularKnife";
+    const string NextCut = "it goes to the next cut by itself, also of what the other hand has just brought";
 
     /// <summary>What belongs to the dish or the step, and is no fault.</summary>
     static readonly (string Fault, string Step, string Thing, string Reason)[] s_meant =
     [
         ("vanishes", "CheeseGrating", "Cheese", "the last of it has gone through the grater"),
+        ("vanishes when let go", "Threading", "Piece", "it is back in the tray, where its picture has been all the time"),
+        ("deaf", "CustomIcing", "Piece", "on its skewer it is iced, not moved"),
+        ("lost", "CutAndCutout", Knife, NextCut),
+        ("lost", "DynamicIngredientCutting", Knife, NextCut),
+        ("lost", "DynamicIngredientCuttingBurger", Knife, NextCut),
     ];
 
     readonly Dictionary<(string Fault, string Step, string Thing), Place> places = [];

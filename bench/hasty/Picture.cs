@@ -93,16 +93,12 @@ sealed class Picture
     public bool HasChangedAt(Picture place, Picture before)
     {
         foreach (var (painter, part) in parts)
-            if (
-                part.Low.X < place.High.X
-                && part.High.X > place.Low.X
-                && part.Low.Y < place.High.Y
-                && part.High.Y > place.Low.Y
-                && !(before.parts.TryGetValue(painter, out var old) && old.LooksLike(part))
-            )
+            if (place.Meets(part) && !(before.parts.TryGetValue(painter, out var old) && old.LooksLike(part) && place.Meets(old)))
                 return true;
         return false;
     }
+
+    bool Meets(Part other) => other.Low.X < High.X && other.High.X > Low.X && other.Low.Y < High.Y && other.High.Y > Low.Y;
 
     /// <summary>Whether any part lies before all that is seen of the other one.</summary>
     public bool Covers(Picture other) =>

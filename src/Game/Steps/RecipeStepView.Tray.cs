@@ -38,16 +38,14 @@ public partial class RecipeStepView<T>
         m_TrayController.InviteWhile(isMoreAwaited, () => _nextArrow is { IsShown: true });
     }
 
-    /// <summary>What was let go goes on as the thing that it has brought; if that stands there already, its picture flies home.</summary>
-    protected void GoOnFrom(ItemContainer carried, IngredientObject? brought)
+    /// <summary>What was let go goes on as the thing that it has brought. False if that stands there already.</summary>
+    protected bool GoOnFrom(ItemContainer carried, IngredientObject? brought)
     {
         if (brought is not { IsDestroyed: false })
-        {
-            DraggableItemContainer.GlideHome(carried);
-            return;
-        }
+            return false;
         brought.ComeFrom(carried.Owner);
         m_ItemPositionner.Live?.DisplaySingleItem(brought); // not as slowly as from outside
+        return true;
     }
 
     protected virtual void OnTrayOpened() { }

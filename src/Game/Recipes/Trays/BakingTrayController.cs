@@ -5,7 +5,9 @@ public interface IBakingTrayListener
 {
     void OnItemTouchTap(ItemContainer container);
     void OnItemTouchDrag(ItemContainer container);
-    void OnItemTouchDrop(ItemContainer container);
+
+    /// <summary>Answers whether it goes on from the hand, or is something else there now. Otherwise it flies back to the tray.</summary>
+    bool OnItemTouchDrop(ItemContainer container);
 
     /// <summary>The thing as the child will see it where it belongs.</summary>
     SceneObject? MakeForHand(string item) => null;
@@ -357,7 +359,8 @@ public class BakingTrayController : ItemManager
         if (m_TrayListener is null)
             return;
         Take(container);
-        m_TrayListener.OnItemTouchDrop(container);
+        if (!m_TrayListener.OnItemTouchDrop(container))
+            DraggableItemContainer.GlideHome(container);
     }
 
     void Take(ItemContainer container)

@@ -68,15 +68,16 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
         return thing;
     }
 
-    public virtual void OnItemTouchDrop(ItemContainer container)
+    public virtual bool OnItemTouchDrop(ItemContainer container)
     {
         var before = m_SelectedIngredientObject;
         Choose(container.ItemID);
         if (m_SelectedIngredientObject is not { IsDestroyed: false } chosen || ReferenceEquals(chosen, before))
-            return;
+            return false;
         chosen.ComeFrom(container.Owner);
         if (chosen.IsNearBowl)
             GoIn(chosen);
+        return true;
     }
 
     /// <summary>From where the child has let it go over the bowl; it need not go to the counter first.</summary>

@@ -71,7 +71,7 @@ public class AddSyrupStepView<T> : RecipeStepView<T>, IBakingTrayListener
         return bottle.Owner;
     }
 
-    public virtual void OnItemTouchDrop(ItemContainer container) => GoOnFrom(container, Choose(container));
+    public virtual bool OnItemTouchDrop(ItemContainer container) => GoOnFrom(container, Choose(container));
 
     /// <summary>Returns the bottle that comes, unless it is there already.</summary>
     SyrupBottleIngredientObject? Choose(ItemContainer container)

@@ -80,11 +80,11 @@ public class MilkshakeAddDynamicIngredientsStepView<T> : AddDynamicIngredientsSt
     }
 
     /// <summary>Also one of the same flavour: nobody would need the first one any more.</summary>
-    public override void OnItemTouchDrop(ItemContainer container)
+    public override bool OnItemTouchDrop(ItemContainer container)
     {
         if (m_SelectedIngredientObject is { IsDestroyed: false } scoop)
             TakeAway(scoop);
-        base.OnItemTouchDrop(container);
+        return base.OnItemTouchDrop(container);
     }
 
     protected void SwapIceCream(ItemContainer container)

@@ -278,12 +278,12 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
 
     public virtual void OnItemTouchTap(ItemContainer container) => Take(container);
 
-    public virtual void OnItemTouchDrop(ItemContainer container)
+    public virtual bool OnItemTouchDrop(ItemContainer container)
     {
-        if (!Take(container))
-            DraggableItemContainer.GlideHome(container);
-        else if (m_CuttingSequence is { IsDestroyed: false } food)
-            Moves.Land(food.Owner, container.Owner, BeforeKnifeComes);
+        if (!Take(container) || m_CuttingSequence is not { IsDestroyed: false } food)
+            return false;
+        Moves.Land(food.Owner, container.Owner, BeforeKnifeComes);
+        return true;
     }
 
     /// <summary>Not while the knife or the board is on its way.</summary>

@@ -199,21 +199,19 @@ public class DecoratingStepView<T> : RecipeStepView<T>, IBakingTrayListener
         );
     }
 
-    public virtual void OnItemTouchDrop(ItemContainer container)
+    public virtual bool OnItemTouchDrop(ItemContainer container)
     {
-        if (
-            Stage is { } stage
-            && stage.CanAddStickers(StickerOnStageManager.DefaultSheetName)
-            && IsInsideDecorationArea(container.GetInChildren<FlatPolygon>(true))
-        )
-        {
-            container.Transform.SetLossyScale(Vector3.One); // the stage sizes it, as it does what is tapped
-            if (stage.AddStickerDragged(container, StickerOnStageManager.DefaultSheetName) is not null)
-                OnDecoratingItemAdded(container);
-        }
-        else
-            DraggableItemContainer.GlideHome(container);
         AskForMore();
+        if (
+            Stage is not { } stage
+            || !stage.CanAddStickers(StickerOnStageManager.DefaultSheetName)
+            || !IsInsideDecorationArea(container.GetInChildren<FlatPolygon>(true))
+        )
+            return false;
+        container.Transform.SetLossyScale(Vector3.One); // the stage sizes it, as it does what is tapped
+        if (stage.AddStickerDragged(container, StickerOnStageManager.DefaultSheetName) is not null)
+            OnDecoratingItemAdded(container);
+        return true;
     }
 
     void AskForMore() => Prompt(nameof(eDecoratingStepPrompts.DECORATE));

@@ -82,7 +82,7 @@ public class AddFoodColoringStepView<T> : RecipeStepView<T>, IBakingTrayListener
         return bottle.Owner;
     }
 
-    public virtual void OnItemTouchDrop(ItemContainer container) => GoOnFrom(container, Choose(container));
+    public virtual bool OnItemTouchDrop(ItemContainer container) => GoOnFrom(container, Choose(container));
 
     /// <summary>The type of the bottle that an item of the tray brings.</summary>
     protected virtual string BottleTypeOf(ItemContainer container) => container.ItemID ?? "";

@@ -10,6 +10,7 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
     const float TapSpeed = 850;
     const float DragSpeed = 1600;
     const float CupSpeed = 300;
+    const float SoonAgain = 0.1f;
     static readonly Vector3 s_cupOffset = new(0, 0, 0.5f);
     static readonly Vector3 s_startPosition = new(800, 0);
 
@@ -209,6 +210,18 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
         _loadedDesign = "";
     }
 
+    /// <summary>The other hand may still carry a cup of the old one.</summary>
+    void ExchangeStacks()
+    {
+        if (m_LoadedManager is { IsDestroyed: false, IsAnyAway: true })
+        {
+            After(SoonAgain, ExchangeStacks);
+            return;
+        }
+        DestroyLoadedObject();
+        SwapLoadedObject();
+    }
+
     void SwapLoadedObject()
     {
         if (m_ToBeLoaded == null)
@@ -228,10 +241,7 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
         {
             bool isExchanged = m_ToBeLoaded != null || m_CupsInTray.Count <= 1;
             if (state == RecipeItem.eItemState.HIDDEN && ReferenceEquals(item, m_Loaded) && isExchanged)
-            {
-                DestroyLoadedObject();
-                SwapLoadedObject();
-            }
+                ExchangeStacks();
             else if (state == RecipeItem.eItemState.DISPLAYED)
             {
                 if (ReferenceEquals(item, m_Loaded))
@@ -327,14 +337,15 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
         m_OnDraggedCoroutine = null;
     }
 
-    public virtual void OnItemTouchDrop(ItemContainer container)
+    public virtual bool OnItemTouchDrop(ItemContainer container)
     {
         if (!m_ItemDraggedFromTray || m_StepEnded)
-            return;
+            return false;
         StopRoutines(); // from here on the drop alone decides about the cup
         var at = container.Transform.Position;
         ToggleCupCopy(true, container.ItemID, at);
         m_OnDroppedAfterDragCoroutine = this.StartStoppableCoroutine(DroppedAfterDrag(at), false);
+        return true;
     }
 
     IEnumerator DroppedAfterDrag(Vector3 at)

@@ -87,14 +87,13 @@ public class AddToAnchorsStepView<T> : RecipeStepView<T>, IBakingTrayListener
 
     public SceneObject? MakeForHand(string item) => m_Anchors is [{ IsDestroyed: false } place, ..] ? place.Show(LoadItem(item)) : null;
 
-    public virtual void OnItemTouchDrop(ItemContainer container)
+    public virtual bool OnItemTouchDrop(ItemContainer container)
     {
-        if (!CheckAndSetOverAnchor(container))
-        {
-            DraggableItemContainer.GlideHome(container);
-            m_TrayController.Live?.HighlightChosen(m_RecipeStep!.SelectedItem);
-        }
         ResumePrompt();
+        if (CheckAndSetOverAnchor(container))
+            return true;
+        m_TrayController.Live?.HighlightChosen(m_RecipeStep!.SelectedItem);
+        return false;
     }
 
     protected virtual void AddToAllAnchors(ItemContainer container)

@@ -49,11 +49,13 @@ public class ThermosSelectionBowlTransferStepView<T> : BowlTransferStepView<T>, 
         return thermos.Owner;
     }
 
-    public virtual void OnItemTouchDrop(ItemContainer container)
+    public virtual bool OnItemTouchDrop(ItemContainer container)
     {
         SelectItem(container);
-        if (Cup is { } cup)
-            Moves.Land(cup.Owner, container.Owner);
+        if (Cup is not { } cup)
+            return false;
+        Moves.Land(cup.Owner, container.Owner);
+        return true;
     }
 
     void SelectItem(ItemContainer container)

@@ -249,10 +249,10 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
 
     public virtual void OnItemTouchDrag(ItemContainer container) { }
 
-    public virtual void OnItemTouchDrop(ItemContainer container)
+    public virtual bool OnItemTouchDrop(ItemContainer container)
     {
         OnItemTouchTap(container);
-        DraggableItemContainer.GlideHome(container);
+        return false;
     }
 
     // ---- away ----

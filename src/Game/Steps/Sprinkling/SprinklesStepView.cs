@@ -210,10 +210,10 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
         return jar;
     }
 
-    public virtual void OnItemTouchDrop(ItemContainer container)
+    public virtual bool OnItemTouchDrop(ItemContainer container)
     {
         OnItemTouchTap(container);
-        DraggableItemContainer.GlideHome(container);
+        return false;
     }
 
     public override void OnNotify(ISubject subject, object? argument)

@@ -41,10 +41,10 @@ public class ApplyTextureStepView<T> : RecipeStepView<T>, IBakingTrayListener
 
     public void OnItemTouchDrag(ItemContainer container) { }
 
-    public void OnItemTouchDrop(ItemContainer container)
+    public bool OnItemTouchDrop(ItemContainer container)
     {
         OnItemTouchTap(container);
-        DraggableItemContainer.GlideHome(container);
+        return false;
     }
 
     Texture? LoadTexture(string itemId)

@@ -21,6 +21,9 @@ public class MuffinCupDraggableItemManager : SubjectObserver, IKnowsWay
 
     MuffinCupDraggableItem? _draggedCup;
 
+    /// <summary>Whether a cup is in a hand, or on its way back.</summary>
+    public bool IsAnyAway => m_MuffinCups.Exists(static cup => cup.IsHeld || Tweens.IsTweening(cup.Transform));
+
     /// <summary>One that another finger holds stays in that hand.</summary>
     MuffinCupDraggableItem? FindCupToDrag() => m_MuffinCups.Skip(CupToDrag).Concat(m_MuffinCups).FirstOrDefault(static cup => !cup.IsHeld);
 

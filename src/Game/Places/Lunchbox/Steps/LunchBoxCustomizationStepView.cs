@@ -183,10 +183,10 @@ public partial class LunchBoxCustomizationStepView<T> : RecipeStepView<T>, IBaki
     public virtual void OnItemTouchDrag(ItemContainer item) => OnItemTouched(item);
 
     /// <summary>Carried over or tapped, it is chosen; a colour or a pattern then goes home.</summary>
-    public virtual void OnItemTouchDrop(ItemContainer item)
+    public virtual bool OnItemTouchDrop(ItemContainer item)
     {
         OnItemTouchTap(item);
-        DraggableItemContainer.GlideHome(item);
+        return false;
     }
 
     void OnItemTouched(ItemContainer item)

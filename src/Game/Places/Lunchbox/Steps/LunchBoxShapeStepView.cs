@@ -66,16 +66,13 @@ public class LunchBoxShapeStepView<T> : LunchBoxCustomizationStepView<T>, IBakin
         return box;
     }
 
-    public override void OnItemTouchDrop(ItemContainer item)
+    public override bool OnItemTouchDrop(ItemContainer item)
     {
-        if (!IsOwned(item) || m_LunchBoxManager is not { } manager)
-        {
-            base.OnItemTouchDrop(item);
-            return;
-        }
-        OnItemTouchTap(item);
-        if (manager.CurrentShape is { } box)
-            Moves.Land(box.Owner, item.Owner);
+        base.OnItemTouchDrop(item);
+        if (!IsOwned(item) || m_LunchBoxManager?.CurrentShape is not { } box)
+            return false;
+        Moves.Land(box.Owner, item.Owner);
+        return true;
     }
 
     protected override void OnStepStarted()

@@ -49,7 +49,11 @@ public class LunchBoxStickerStepView<T> : LunchBoxCustomizationStepView<T>
     }
 
     /// <summary>It sticks where it was let go, or its manager lets it go home.</summary>
-    public override void OnItemTouchDrop(ItemContainer item) => OnItemTouchTap(item);
+    public override bool OnItemTouchDrop(ItemContainer item)
+    {
+        OnItemTouchTap(item);
+        return true;
+    }
 
     void OnStickerAdded(string itemID) => AddItemsForTelemetry(itemID, true);
 
