@@ -90,8 +90,8 @@ sealed class EarlyFingers(TouchManager touches)
         if (early.Meant is { } thing && !TouchManager.MayTake(thing))
             return true;
         early.Told.FingerId = FirstNumber + _count++ % FirstNumber;
-        if (early.Meant is not null)
-            early.Told.Position = touches.SeenAt(early.Meant.Registered!) + early.Grip;
+        if (early.Meant is { } gone && !touches.IsReached(gone, early.Told))
+            early.Told.Position = touches.SeenAt(gone.Registered!) + early.Grip;
         early.TakenAt = Time.Now;
         return touches.GiveLate(early.Told, early.Meant);
     }

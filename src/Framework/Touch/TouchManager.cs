@@ -295,6 +295,16 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
         return false;
     }
 
+    /// <summary>Whether it may have this finger where it came down, or has gone elsewhere since.</summary>
+    internal bool IsReached(TouchHandler handler, in TouchEvent evt)
+    {
+        var owner = handler.Registered!;
+        foreach (var camera in _cameras)
+            if (camera is { IsDestroyed: false, IsRunning: true, Target: null } && camera.Mask.Has(owner.Layer))
+                return Distance(owner.Get<Collider>()!.Bounds, PointIn(camera, evt)) <= handler.Reach;
+        return false;
+    }
+
     /// <summary>To one thing, or as if it came down only now.</summary>
     internal bool GiveLate(in TouchEvent evt, TouchHandler? meant)
     {
@@ -320,6 +330,7 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
     {
         TouchHandler? first = null;
         TouchHit foremost = default;
+        float least = 0;
         foreach (var camera in _cameras)
         {
             if (camera is not { IsDestroyed: false, IsRunning: true, Target: null })
@@ -329,11 +340,11 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
             {
                 if (!handler.TakesEarlyFinger || owner.IsDestroyed || !owner.ActiveInScene || !camera.Mask.Has(owner.Layer))
                     continue;
-                if (owner.Get<Collider>() is not { } shape || Distance(shape.Bounds, point) > 0)
+                if (owner.Get<Collider>() is not { } shape || Distance(shape.Bounds, point) is var beside && beside > handler.Reach)
                     continue;
                 var hit = new TouchHit(owner.Transform, owner.Transform.Position.Z, evt.FingerId, handler.Priority);
-                if (first is null || hit.CompareTo(foremost) < 0)
-                    (first, foremost) = (handler, hit);
+                if (first is null || beside < least || beside == least && hit.CompareTo(foremost) < 0)
+                    (first, foremost, least) = (handler, hit, beside);
             }
         }
         return first is null || first.Claims.ContainsKey(evt.FingerId) || MayTake(first) ? null : first;

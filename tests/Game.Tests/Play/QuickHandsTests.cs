@@ -60,6 +60,20 @@ public sealed class QuickHandsTests : IDisposable
         Assert.Equal("Potato", OnBoard);
     }
 
+    [Theory]
+    [InlineData("to Second/Way/End 0,-100 in 0.2", 2)]
+    [InlineData("to Second/Way/End 0,-100 in 3.5", 2)]
+    [InlineData("to Second/Way/Start 0,20 in 3.5", 1)]
+    public void A_stroke_that_begins_while_the_knife_is_still_cutting_is_the_next_cut(string stroke, int cuts)
+    {
+        OpenBoard();
+        game.Host.Play(string.Format(Cut, "First") + "\nwait 0.8");
+        var food = SceneObject.FindFirst<SlicingSequence>()!;
+        Assert.Equal(food.m_SliceSections[0], food.CurrentSliceSection);
+        game.Host.Play($"drag Second/Way/Start 0,20 {stroke}\nwait 5");
+        Assert.Equal(food.m_SliceSections[cuts], food.CurrentSliceSection);
+    }
+
     [Fact]
     public void Who_pauses_while_the_knife_moves_gets_on()
     {

@@ -218,8 +218,10 @@ public class CuttingTool : ApplianceTool
         MoveTowardsTarget(ratio);
     }
 
+    /// <summary>Whoever already makes the next stroke has the knife when it is there.</summary>
     protected virtual void AutoCompleteCut()
     {
+        m_TouchableObject.Live?.IsActive = false;
         m_IsSlicing = false;
         m_IsAutoCompleting = true;
         m_CurrentTargetRatio = 1;
