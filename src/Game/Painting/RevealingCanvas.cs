@@ -27,7 +27,8 @@ public class RevealingCanvas : TouchableCanvas
     public RevealingCanvas[] PaintedTogether { private get; set; }
     public TouchEvent SuccessfulTouchEvent { get; private set; }
 
-    public RevealingCanvas() => PaintedTogether = [this];
+    /// <summary>In any step but its own it is only a picture.</summary>
+    public RevealingCanvas() => (PaintedTogether, IsEnabled) = ([this], false);
 
     protected override void OnWake()
     {

@@ -15,7 +15,8 @@ public class SprinklesCanvas : TouchableCanvas
     public RevealingCanvas? m_RevealingCanvas;
     float[] _distancesSinceLastRender = [];
 
-    public SprinklesCanvas() => CancelPreviousTouches = false;
+    /// <summary>In any step but its own it is only a picture.</summary>
+    public SprinklesCanvas() => (CancelPreviousTouches, IsEnabled) = (false, false);
 
     public RevealCanvasHint? Hint => m_Hint;
     public bool AllowDrag { get; set; } = true;
