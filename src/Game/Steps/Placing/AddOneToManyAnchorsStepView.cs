@@ -100,6 +100,8 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
     void StopCoroutinesAndResetRenderers()
     {
         StopRoutines();
+        if (m_DraggedCupSpriteCopy?.GetInChildren<CorvelSprite>(true) is { MeshRenderer.Enabled: true } waiting)
+            Moves.LeaveLook(m_DraggedCupSpriteCopy, waiting); // it was let go before its stack came
         ToggleCupCopy(false);
         m_LoadedManager.Live?.ToggleDraggedCupRenderers(true);
     }
