@@ -287,7 +287,9 @@ public static class Moves
             copy.Transform.PlaceLocally(drawing.Transform.LocalPosition, drawing.Transform.LocalRotation);
             copy.Transform.LocalScale = drawing.Transform.LocalScale;
             copy.MoveUnder(look);
-            copy.Add<CorvelSprite>().SwitchCollectionAndSprite(drawing.AtlasData, sprite);
+            var shown = copy.Add<CorvelSprite>();
+            shown.SwitchCollectionAndSprite(drawing.AtlasData, sprite);
+            shown.Color = drawing.Color;
         }
         return look;
     }

@@ -251,8 +251,12 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
 
     public virtual bool OnItemTouchDrop(ItemContainer container)
     {
+        var replaced = m_RevealingTool.Live?.LeaveLook();
         OnItemTouchTap(container);
-        return false;
+        if (replaced is null)
+            return false;
+        m_RevealingTool.Live?.ComeFrom(container.Owner);
+        return true;
     }
 
     // ---- away ----

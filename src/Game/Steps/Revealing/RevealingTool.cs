@@ -69,6 +69,22 @@ public class RevealingTool : ApplianceTool, ITouchable
             .Ease(Ease.InOutQuad);
     }
 
+    /// <summary>For one that is seen all the time: what it looks like now shrinks away.</summary>
+    public SceneObject? LeaveLook() =>
+        m_DislayOnTouchOnly || m_PlayerIsDragging || m_ToolVisual is not { IsDestroyed: false, Owner.ActiveInScene: true } picture
+            ? null
+            : Moves.LeaveLook(picture.Owner, [.. picture.GetAllInChildren<CorvelSprite>()]);
+
+    /// <summary>From the hand that has brought it out of the tray.</summary>
+    public void ComeFrom(SceneObject carried)
+    {
+        if (m_ToolVisual == null)
+            return;
+        WayHome?.Kill();
+        m_ToolVisual.Position += (DishPlace.MiddleOf(carried) - DishPlace.MiddleOf(m_ToolVisual.Owner)).WithZ(0);
+        GoHome();
+    }
+
     public override void OnBeginHiding() => WayHome?.Kill();
 
     protected virtual void SetToolPosition(TouchEvent evt)
