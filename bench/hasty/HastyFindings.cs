@@ -20,6 +20,8 @@ sealed class HastyFindings
         ("vanishes", "CheeseGrating", "Cheese", "the last of it has gone through the grater"),
         ("vanishes when let go", "Threading", "Piece", "it is back in the tray, where its picture has been all the time"),
         ("deaf", "CustomIcing", "Piece", "on its skewer it is iced, not moved"),
+        ("leaps", "CustomIcing", "IcingBag", "one that the other hand has pulled out of the tray takes its place"),
+        ("lost", "RiceTransfer", "CookedRice", "the spoon goes back to its pot for more"),
         ("lost", "CutAndCutout", Knife, NextCut),
         ("lost", "DynamicIngredientCutting", Knife, NextCut),
         ("lost", "DynamicIngredientCuttingBurger", Knife, NextCut),

@@ -112,12 +112,15 @@ public class AssembleController : SubjectObserver
     /// <summary>A place that still waits for what the child puts there is nothing to push.</summary>
     bool IsEmpty => Get<RecipeItemAnchor>() is { IsAvailable: true };
 
+    public bool IsInHand { get; private set; }
+
     public bool IsHandAwaited => IsActiveAndEnabled && !IsAssembled && !IsEmpty && !(m_IsAssembling && m_MoveType == eMoveType.SWIPE);
 
     public override void OnNotify(ISubject subject, object? argument)
     {
         if (Enabled && !IsEmpty && subject is BakingTouchableObject handle && argument is TouchableComponentState touch)
         {
+            IsInHand = touch != TouchableComponentState.TouchEnded;
             if (touch == TouchableComponentState.TouchBegan)
                 OnTouchBegan(handle.LastTouchWorldPosition);
             else if (touch == TouchableComponentState.TouchMoved)

@@ -75,6 +75,8 @@ public class MilkshakeAddDynamicIngredientsStepView<T> : AddDynamicIngredientsSt
 
     public override void OnItemTouchTap(ItemContainer container)
     {
+        if (IsScoopInHand())
+            return;
         SwapIceCream(container);
         base.OnItemTouchTap(container);
     }
@@ -82,9 +84,20 @@ public class MilkshakeAddDynamicIngredientsStepView<T> : AddDynamicIngredientsSt
     /// <summary>Also one of the same flavour: nobody would need the first one any more.</summary>
     public override bool OnItemTouchDrop(ItemContainer container)
     {
+        if (IsScoopInHand())
+            return false;
         if (m_SelectedIngredientObject is { IsDestroyed: false } scoop)
             TakeAway(scoop);
         return base.OnItemTouchDrop(container);
+    }
+
+    /// <summary>It stays there, and is what the tray shows as chosen.</summary>
+    bool IsScoopInHand()
+    {
+        if (m_SelectedIngredientObject is not { IsDestroyed: false, IsUnderWay: true } scoop)
+            return false;
+        m_TrayController.Live?.HighlightChosen(scoop.IngredientType);
+        return true;
     }
 
     protected void SwapIceCream(ItemContainer container)

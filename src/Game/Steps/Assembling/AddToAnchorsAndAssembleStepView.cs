@@ -83,7 +83,7 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
             places =
             [
                 .. m_Anchors
-                    .Where(place => place.ItemId != container.ItemID && !IsPushedHome(place))
+                    .Where(place => place.ItemId != container.ItemID && !IsPushedHome(place) && !IsInHand(place))
                     .GroupBy(static place => place.ItemId)
                     .OrderByDescending(static alike => alike.Count())
                     .Take(1)
@@ -95,7 +95,9 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
 
     static bool IsPushedHome(RecipeItemAnchor? place) => place?.Get<AssembleController>() is { IsAssembled: true };
 
-    protected override bool MayChange(RecipeItemAnchor place) => !IsPushedHome(place);
+    static bool IsInHand(RecipeItemAnchor? place) => place?.Get<AssembleController>() is { IsInHand: true };
+
+    protected override bool MayChange(RecipeItemAnchor place) => !IsPushedHome(place) && !IsInHand(place);
 
     protected override void LoadAndPlaceItem(ItemContainer container, RecipeItemAnchor? anchor)
     {
@@ -168,12 +170,12 @@ public class AddToAnchorsAndAssembleStepView<T> : AddToAnchorsStepView<T>
             part.Reset();
     }
 
-    /// <summary>Something new has come to a place; what was pushed home from another one stays there.</summary>
+    /// <summary>Something new has come to a place; what was pushed home from another one stays there, or in the hand.</summary>
     void AwaitPushes()
     {
         m_AssembledCount = m_Anchors.Count(IsPushedHome);
         foreach (var part in m_AssembleControllers)
-            if (!IsPushedHome(part.Get<RecipeItemAnchor>()))
+            if (!IsPushedHome(part.Get<RecipeItemAnchor>()) && !part.IsInHand)
                 part.Reset();
         SetAssembleControllersActive(true);
         AssembleParts.ShowWay(m_Hint, m_AssembleControllers);
