@@ -8,9 +8,9 @@ using Corvel.QZB;
 
 /// <summary>
 /// Makes dishes by the scripts of `tests/Play`, but reaches for the next thing while the last one is still at work. Names what is deaf
-/// to it, what vanishes in its hand, and where nobody can go on after that.
+/// to it, what vanishes in its hand, where the dish is otherwise in the end, and where nobody can go on after that.
 /// </summary>
-sealed class HastyChild : ScriptedChild
+sealed partial class HastyChild : ScriptedChild
 {
     const float Moment = 0.3f;
     const float LongestMoment = 3;
@@ -46,6 +46,7 @@ sealed class HastyChild : ScriptedChild
         TouchScript.RealPatience = 0;
         var time = Stopwatch.StartNew();
         dishes = DishScripts.AllOr(dishes);
+        using var window = new GameWindow("Hasty", 1024, 768, offscreen: true);
         var findings = new HastyFindings();
         for (int game = 0; game < games; game++)
             Play(content, dishes[game % dishes.Length], firstSeed + game, findings);
@@ -91,9 +92,16 @@ sealed class HastyChild : ScriptedChild
             }
             diary.Clear();
             diary.Add($"start --recipe {dish} --step {step.StepIndex} --seed {seed}");
+            deeds.Begin(step);
             PlayPart(part, step);
-            if (next == lines.Count || GetsOn(part, step))
+            if (next == lines.Count)
                 continue;
+            if (GetsOn(part, step))
+            {
+                if (!CompareWithCalm(part, step))
+                    return step.StepIndex + 1;
+                continue;
+            }
             findings.Add("stuck", step.StepName, "nobody gets on", Where(step), Again, diary);
             return step.StepIndex + 1;
         }
@@ -166,9 +174,10 @@ sealed class HastyChild : ScriptedChild
         foreach (var canvas in SceneObject.FindAll<TouchableCanvas>())
             if (canvas.Get<Collider>() is { Enabled: true, Bounds: var area })
             {
-                var at = area.Center.WithY(area.Min.Y + area.Size.Y * chance.NextSingle());
-                var aside = new Vector3(area.Extents.X, 0);
-                ways.Add($"drag {Reach.Text(OnScreen(at - aside))} to {Reach.Text(OnScreen(at + aside))}");
+                Vector2 low = OnScreen(area.Min);
+                Vector2 high = OnScreen(area.Max);
+                float y = Numbers.Lerp(MathF.Max(low.Y, 0), MathF.Min(high.Y, Window.Height), chance.NextSingle());
+                ways.Add($"drag {Reach.Text(low with { Y = y })} to {Reach.Text(high with { Y = y })}");
             }
         return ways.Count == 0 ? null : new ScriptLine(ways[chance.Next(ways.Count)]);
     }
@@ -266,6 +275,9 @@ sealed class HastyChild : ScriptedChild
     void Frame()
     {
         host.Frame();
+        deeds.Watch(StepNow());
+        if (isCalm)
+            return;
         foreach (var finger in Inputs.Fingers)
             if (finger.Phase == FingerPhase.Began)
                 TakeUp(finger);

@@ -16,6 +16,7 @@ sealed class HastyFindings
     static readonly (string Fault, string Step, string Thing, string Reason)[] s_meant =
     [
         ("vanishes", "CheeseGrating", "Cheese", "the last of it has gone through the grater"),
+        ("otherwise", "AddToAnchorsAndAssemble", "Piece/Frost", "no child goes back from the finished dish, where its frost is lost"),
     ];
 
     readonly Dictionary<(string Fault, string Step, string Thing), Place> places = [];
