@@ -25,9 +25,11 @@ sealed partial class HastyChild
         }
     }
 
-    /// <summary>Parts of names of what is not the dish.</summary>
-    static readonly string[] s_beside = ["Tray/", "Yuzette/"];
+    /// <summary>Parts of names of what is not the dish, or is lost on the way back from the finished dish, which no child goes.</summary>
+    static readonly string[] s_beside = ["Tray/", "Yuzette/", "/Frost"];
 
+    const string Dish = "the dish";
+    const int MostTold = 4;
     const float Rest = 2;
     const float LongestRest = 10;
     const float LongestLeave = 10;
@@ -65,6 +67,7 @@ sealed partial class HastyChild
     {
         if (!deeds.HasChoice || step is IngredientCuttingRecipeStep || !Arrives() || StepNow() is not { } following)
             return true;
+        findings.Count(step.StepName, Dish);
         var hasty = Look(step);
         var rest = part.FindAll(l => !l.UsesShelf); // of a thing that was only pushed a little
         Deeds.Deed[] done = [.. deeds.All];
@@ -77,16 +80,18 @@ sealed partial class HastyChild
         if (DoesAgain(rest, step, following, done.OrderBy(deed => deed.Ended)) is not { } again)
             return StepNow() == following || GetsOn(part, step);
         var uncertain = calm.Compare(again).Select(d => d.What).ToHashSet();
-        foreach (var (what, how) in differences)
-            if (!uncertain.Contains(what))
-                findings.Add("otherwise", step.StepName, what, Where(step), $"{how}; {Again}", script);
+        differences.RemoveAll(d => uncertain.Contains(d.What));
+        if (differences.Count == 0)
+            return true;
+        string told = string.Join(", ", differences.Take(MostTold).Select(d => $"{d.What}: {d.How}"));
+        findings.Add("otherwise", step.StepName, Dish, Where(step), $"{told}; {Again}", script);
         return true;
     }
 
     /// <summary>Nothing where the same leads elsewhere.</summary>
     Outcome? DoesAgain(List<ScriptLine> rest, RecipeStep step, RecipeStep following, IEnumerable<Deeds.Deed> done)
     {
-        if (!following.ShowPausePanel())
+        if (!following.ShowPausePanel() || following is LunchBoxFoodTransferRecipeStep)
             RecipeManager.Instance.GoToPreviousStep(); // no child can
         else if (!PressesBack())
             return null;

@@ -20,7 +20,7 @@ sealed partial class HastyChild : ScriptedChild
     const int LongestRow = 10;
     const int FramesBetweenLines = 3;
     const float SamePlace = 60;
-    const string Begins = "wait view ";
+    const string BeginsWith = "wait view ";
 
     readonly System.Random chance;
     readonly string dish;
@@ -37,6 +37,7 @@ sealed partial class HastyChild : ScriptedChild
     readonly Exchange exchange = new();
     (SceneObject, string)? told;
     Reach? reach;
+    int begun; // the line with which the part begins
     string line = "";
     List<ScriptLine.Goal> goals = []; // of the line
 
@@ -59,15 +60,29 @@ sealed partial class HastyChild : ScriptedChild
     static void Play(string content, string dish, int seed, HastyFindings findings)
     {
         var lines = DishScripts.Read(dish);
-        int aside = lines.FindIndex(l => l.IsAside);
-        if (aside >= 0)
-            lines.RemoveRange(aside, lines.Count - aside);
+        LeaveOutAside(lines);
+        int lunch = lines.FindIndex(l => l.Text.StartsWith(BeginsWith + School, StringComparison.Ordinal));
+        if (lunch >= 0)
+            lines.RemoveRange(lunch, lines.Count - lunch);
         int next = 0;
         for (int? step = 0; step is { } first; )
         {
             using var child = new HastyChild(content, dish, first, seed, findings);
             step = child.Play(lines, ref next);
+            if (step is null)
+                child.HasLunch();
         }
+    }
+
+    /// <summary>What leads back leads to the same step once more.</summary>
+    static void LeaveOutAside(List<ScriptLine> lines)
+    {
+        int aside = lines.FindIndex(l => l.IsAside);
+        if (aside < 0)
+            return;
+        var begin = lines[..aside].FindLast(l => l.Text.StartsWith(BeginsWith, StringComparison.Ordinal));
+        int again = lines.LastIndexOf(begin!);
+        lines.RemoveRange(aside, Math.Max(aside, again + 1) - aside);
     }
 
     HastyChild(string content, string dish, int step, int seed, HastyFindings findings)
@@ -83,7 +98,7 @@ sealed partial class HastyChild : ScriptedChild
     int? Play(List<ScriptLine> lines, ref int next)
     {
         Arrives();
-        while (FindPart(lines, ref next) is { } part)
+        while ((FindPart(lines, ref next) ?? FindUntold()) is { } part)
         {
             if (StepNow() is not { } step)
             {
@@ -94,7 +109,7 @@ sealed partial class HastyChild : ScriptedChild
             diary.Add($"start --recipe {dish} --step {step.StepIndex} --seed {seed}");
             deeds.Begin(step);
             PlayPart(part, step);
-            if (next == lines.Count)
+            if (next == lines.Count && !step.ShowPausePanel()) // the dish is done
                 continue;
             if (GetsOn(part, step))
             {
@@ -108,19 +123,27 @@ sealed partial class HastyChild : ScriptedChild
         return null;
     }
 
-    /// <summary>The lines for the view that is open now; a hasty hand may have done some parts already.</summary>
+    /// <summary>
+    /// The lines for the view that is open now; a hasty hand may have done some parts already, and steps of one kind may share theirs.
+    /// </summary>
     List<ScriptLine>? FindPart(List<ScriptLine> lines, ref int next)
     {
         Until(() => FlowManager.Instance is { IsBusy: false, CurrentView.State: ViewStateId.Opened }, LongestEnd);
-        string begin = $"{Begins}{FlowManager.Instance.CurrentView?.Key} ";
-        int from = lines.FindIndex(next, l => l.Text.StartsWith(begin, StringComparison.Ordinal));
+        string begin = $"{BeginsWith}{FlowManager.Instance.CurrentView?.Key} ";
+        bool Begins(ScriptLine l) => l.Text.StartsWith(begin, StringComparison.Ordinal);
+        bool isShared = StepNow() != deeds.Step && Begins(lines[begun]) && !(next < lines.Count && Begins(lines[next]));
+        int from = isShared ? begun : lines.FindIndex(next, Begins);
         if (from < 0)
             return null;
-        next = lines.FindIndex(from + 1, l => l.Text.StartsWith(Begins, StringComparison.Ordinal));
+        begun = from;
+        next = lines.FindIndex(from + 1, l => l.Text.StartsWith(BeginsWith, StringComparison.Ordinal));
         if (next < 0)
             next = lines.Count;
         return lines[from..next];
     }
+
+    /// <summary>No script has lines for a step in which there is nothing to choose, and little to do.</summary>
+    List<ScriptLine>? FindUntold() => StepNow() is { } step && step != deeds.Step && step.ShowPausePanel() ? [] : null;
 
     void PlayPart(List<ScriptLine> part, RecipeStep step)
     {
