@@ -34,9 +34,10 @@ sealed partial class HastyChild
     const float LongestRest = 10;
     const float LongestLeave = 10;
 
+    static long lastCalmFinger = 1_000_000; // scripts count their own
+
     readonly Deeds deeds = new();
     bool isCalm;
-    static long lastCalmFinger = 1_000_000;
 
     Outcome Look(RecipeStep step)
     {
@@ -54,7 +55,7 @@ sealed partial class HastyChild
         return new Outcome(deeds.Framed, facts, deeds.GoOnInNext ? null : Sight.See(host));
     }
 
-    /// <summary>False where the child has lost its way.</summary>
+    /// <summary>Cutting is left out: where a knife comes down depends on all that was cut before. False where the child has lost its way.</summary>
     bool CompareWithCalm(List<ScriptLine> part, RecipeStep step)
     {
         isCalm = true;

@@ -39,6 +39,7 @@ sealed partial class HastyChild
             {
                 string how = Bites(at);
                 hands.Add(TouchScript.FromText(how));
+                findings.CountFinger(Lunch, meal.Thing);
                 diary.Add(string.Create(CultureInfo.InvariantCulture, $"{how} # {frames / 60f:0.00} s"));
                 pause = chance.Next(3) == 0 ? 1 : (int)(chance.NextSingle() * BetweenBites * 60); // the other hand comes at once
             }

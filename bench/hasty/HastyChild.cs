@@ -20,6 +20,8 @@ sealed partial class HastyChild : ScriptedChild
     const int LongestRow = 10;
     const int FramesBetweenLines = 3;
     const float SamePlace = 60;
+    const int OneStepOf = 2; // is done again calmly: that takes as long as the hurry
+    const int OneLunchOf = 3;
     const string BeginsWith = "wait view ";
 
     readonly System.Random chance;
@@ -69,7 +71,7 @@ sealed partial class HastyChild : ScriptedChild
         {
             using var child = new HastyChild(content, dish, first, seed, findings);
             step = child.Play(lines, ref next);
-            if (step is null)
+            if (step is null && child.chance.Next(OneLunchOf) == 0)
                 child.HasLunch();
         }
     }
@@ -113,7 +115,7 @@ sealed partial class HastyChild : ScriptedChild
                 continue;
             if (GetsOn(part, step))
             {
-                if (!CompareWithCalm(part, step))
+                if (chance.Next(OneStepOf) == 0 && !CompareWithCalm(part, step))
                     return step.StepIndex + 1;
                 continue;
             }

@@ -11,17 +11,17 @@ sealed class Meal
 
     RecipeEatingData? food;
     LunchboxDrinkingItem? drink;
-    float left = 1;
+    float? level; // of the drink
+    bool isBegun;
     int hits;
     Vector2 lastBite;
     int held; // frames in which a finger lies on the drink and it does not sink
-
     Picture seen = new();
-
-    public string Debug => $"{food} {drink} {IsOpen} {Eaten?.Percentage} {drink?.CompleteRatio} {food?.m_FoodEatingCanvas?.IsEnabled}";
 
     /// <summary>All is eaten.</summary>
     public bool IsOver { get; private set; }
+
+    public string Thing => drink is null ? "food" : "drink";
 
     FoodEvaluation? Eaten => food?.m_FoodCanvasEvaluation;
 
@@ -67,7 +67,7 @@ sealed class Meal
             return null;
         var before = seen;
         seen = Picture.Of(food?.Owner ?? drink!.Owner);
-        if (left > Empty && before.FindLost(seen) is { } lost)
+        if (!(level < Empty) && before.FindLost(seen) is { } lost)
             return ("vanishes", lost);
         return drink is null ? WatchBites() : WatchDraught();
     }
@@ -78,7 +78,7 @@ sealed class Meal
         int began = Inputs.Fingers.Count(finger => finger.Phase == FingerPhase.Began);
         bool isBitten = Eaten!.HitCount != hits || Eaten.LastBite != lastBite;
         (hits, lastBite) = (Eaten.HitCount, Eaten.LastBite);
-        return began > 0 && !isBitten ? ("deaf", "food")
+        return began > 0 && !isBitten ? ("deaf", Thing)
             : began == 0 && isBitten ? ("vanishes", "food that nobody bites")
             : null;
     }
@@ -86,10 +86,11 @@ sealed class Meal
     /// <summary>It gets less as long as any finger lies on it.</summary>
     (string, string)? WatchDraught()
     {
-        bool isSinking = drink!.CompleteRatio < left;
-        left = drink.CompleteRatio;
+        bool isSinking = drink!.CompleteRatio < level;
+        level = drink.CompleteRatio;
+        isBegun |= isSinking; // before, it is still shut
         bool isHeld = Inputs.Fingers.Any(finger => finger.Phase is not (FingerPhase.Ended or FingerPhase.Canceled));
-        held = isHeld && !isSinking && left < 1 ? held + 1 : 0; // before, it is still shut
-        return held == AnswerFrames ? ("deaf", "drink") : null;
+        held = isBegun && isHeld && !isSinking ? held + 1 : 0;
+        return held == AnswerFrames ? ("deaf", Thing) : null;
     }
 }
