@@ -199,10 +199,10 @@ sealed partial class HastyChild : ScriptedChild
         foreach (var canvas in SceneObject.FindAll<TouchableCanvas>())
             if (canvas.Get<Collider>() is { Enabled: true, Bounds: var area })
             {
-                Vector2 low = OnScreen(area.Min);
-                Vector2 high = OnScreen(area.Max);
+                var (low, high) = (OnScreen(area.Min), OnScreen(area.Max)); // it may reach beyond the window
                 float y = Numbers.Lerp(MathF.Max(low.Y, 0), MathF.Min(high.Y, Window.Height), chance.NextSingle());
-                ways.Add($"drag {Reach.Text(low with { Y = y })} to {Reach.Text(high with { Y = y })}");
+                var from = new Vector2(MathF.Max(low.X, 1), y);
+                ways.Add($"drag {Reach.Text(from)} to {Reach.Text(new Vector2(MathF.Min(high.X, Window.Width - 1), y))}");
             }
         return ways.Count == 0 ? null : new ScriptLine(ways[chance.Next(ways.Count)]);
     }
