@@ -21,8 +21,10 @@ using Corvel.Saving;
     ("returning [touches] [dishes]", "goes back from each step, at once or after touches, and names what looks otherwise then", () =>
         ReturningChild.Run("build/content", args[1..])
     ),
-    ("hasty [games] [first seed] [dishes]", "reaches for the next thing too early, and names what is deaf or vanishes in the hand", () =>
-        HastyChild.Run("build/content", Number(1, 60), Number(2, 1), args.Length > 3 ? args[3..] : [])
+    (
+        "hasty [games] [first seed] [dishes]",
+        "reaches for the next thing too early, and names what is deaf, vanishes or ends otherwise than for a calm child",
+        () => HastyChild.Run("build/content", Number(1, 60), Number(2, 1), args.Length > 3 ? args[3..] : [])
     ),
     ("jumps [dishes]", "names what vanishes, leaps or changes its size from one picture to the next", () =>
         JumpBench.Run("build/content", args[1..])

@@ -8,9 +8,9 @@ using Corvel.QZB;
 
 /// <summary>
 /// Makes dishes by the scripts of `tests/Play`, but reaches for the next thing while the last one is still at work. Names what is deaf
-/// to it, what vanishes in its hand, and where nobody can go on after that.
+/// to it, what vanishes in its hand, where the dish is otherwise in the end, and where nobody can go on after that.
 /// </summary>
-sealed class HastyChild : ScriptedChild
+sealed partial class HastyChild : ScriptedChild
 {
     const float Moment = 0.3f;
     const float LongestMoment = 3;
@@ -20,7 +20,9 @@ sealed class HastyChild : ScriptedChild
     const int LongestRow = 10;
     const int FramesBetweenLines = 3;
     const float SamePlace = 60;
-    const string Begins = "wait view ";
+    const int OneStepOf = 2; // is done again calmly: that takes as long as the hurry
+    const int OneLunchOf = 3;
+    const string BeginsWith = "wait view ";
 
     readonly System.Random chance;
     readonly string dish;
@@ -37,6 +39,7 @@ sealed class HastyChild : ScriptedChild
     readonly Exchange exchange = new();
     (SceneObject, string)? told;
     Reach? reach;
+    int begun; // the line with which the part begins
     string line = "";
     List<ScriptLine.Goal> goals = []; // of the line
 
@@ -46,6 +49,7 @@ sealed class HastyChild : ScriptedChild
         TouchScript.RealPatience = 0;
         var time = Stopwatch.StartNew();
         dishes = DishScripts.AllOr(dishes);
+        using var window = new GameWindow("Hasty", 1024, 768, offscreen: true);
         var findings = new HastyFindings();
         for (int game = 0; game < games; game++)
             Play(content, dishes[game % dishes.Length], firstSeed + game, findings);
@@ -58,15 +62,29 @@ sealed class HastyChild : ScriptedChild
     static void Play(string content, string dish, int seed, HastyFindings findings)
     {
         var lines = DishScripts.Read(dish);
-        int aside = lines.FindIndex(l => l.IsAside);
-        if (aside >= 0)
-            lines.RemoveRange(aside, lines.Count - aside);
+        LeaveOutAside(lines);
+        int lunch = lines.FindIndex(l => l.Text.StartsWith(BeginsWith + School, StringComparison.Ordinal));
+        if (lunch >= 0)
+            lines.RemoveRange(lunch, lines.Count - lunch);
         int next = 0;
         for (int? step = 0; step is { } first; )
         {
             using var child = new HastyChild(content, dish, first, seed, findings);
             step = child.Play(lines, ref next);
+            if (step is null && child.chance.Next(OneLunchOf) == 0)
+                child.HasLunch();
         }
+    }
+
+    /// <summary>What leads back leads to the same step once more.</summary>
+    static void LeaveOutAside(List<ScriptLine> lines)
+    {
+        int aside = lines.FindIndex(l => l.IsAside);
+        if (aside < 0)
+            return;
+        var begin = lines[..aside].FindLast(l => l.Text.StartsWith(BeginsWith, StringComparison.Ordinal));
+        int again = lines.LastIndexOf(begin!);
+        lines.RemoveRange(aside, Math.Max(aside, again + 1) - aside);
     }
 
     HastyChild(string content, string dish, int step, int seed, HastyFindings findings)
@@ -82,7 +100,7 @@ sealed class HastyChild : ScriptedChild
     int? Play(List<ScriptLine> lines, ref int next)
     {
         Arrives();
-        while (FindPart(lines, ref next) is { } part)
+        while ((FindPart(lines, ref next) ?? FindUntold()) is { } part)
         {
             if (StepNow() is not { } step)
             {
@@ -91,28 +109,43 @@ sealed class HastyChild : ScriptedChild
             }
             diary.Clear();
             diary.Add($"start --recipe {dish} --step {step.StepIndex} --seed {seed}");
+            deeds.Begin(step);
             PlayPart(part, step);
-            if (next == lines.Count || GetsOn(part, step))
+            if (next == lines.Count && !step.ShowPausePanel()) // the dish is done
                 continue;
+            if (GetsOn(part, step))
+            {
+                if (chance.Next(OneStepOf) == 0 && !CompareWithCalm(part, step))
+                    return step.StepIndex + 1;
+                continue;
+            }
             findings.Add("stuck", step.StepName, "nobody gets on", Where(step), Again, diary);
             return step.StepIndex + 1;
         }
         return null;
     }
 
-    /// <summary>The lines for the view that is open now; a hasty hand may have done some parts already.</summary>
+    /// <summary>
+    /// The lines for the view that is open now; a hasty hand may have done some parts already, and steps of one kind may share theirs.
+    /// </summary>
     List<ScriptLine>? FindPart(List<ScriptLine> lines, ref int next)
     {
         Until(() => FlowManager.Instance is { IsBusy: false, CurrentView.State: ViewStateId.Opened }, LongestEnd);
-        string begin = $"{Begins}{FlowManager.Instance.CurrentView?.Key} ";
-        int from = lines.FindIndex(next, l => l.Text.StartsWith(begin, StringComparison.Ordinal));
+        string begin = $"{BeginsWith}{FlowManager.Instance.CurrentView?.Key} ";
+        bool Begins(ScriptLine l) => l.Text.StartsWith(begin, StringComparison.Ordinal);
+        bool isShared = StepNow() != deeds.Step && Begins(lines[begun]) && !(next < lines.Count && Begins(lines[next]));
+        int from = isShared ? begun : lines.FindIndex(next, Begins);
         if (from < 0)
             return null;
-        next = lines.FindIndex(from + 1, l => l.Text.StartsWith(Begins, StringComparison.Ordinal));
+        begun = from;
+        next = lines.FindIndex(from + 1, l => l.Text.StartsWith(BeginsWith, StringComparison.Ordinal));
         if (next < 0)
             next = lines.Count;
         return lines[from..next];
     }
+
+    /// <summary>No script has lines for a step in which there is nothing to choose, and little to do.</summary>
+    List<ScriptLine>? FindUntold() => StepNow() is { } step && step != deeds.Step && step.ShowPausePanel() ? [] : null;
 
     void PlayPart(List<ScriptLine> part, RecipeStep step)
     {
@@ -164,11 +197,12 @@ sealed class HastyChild : ScriptedChild
             if (TouchScript.PlaceOf(thing.Owner) is { } at)
                 ways.Add($"touch {Reach.Text(at)}");
         foreach (var canvas in SceneObject.FindAll<TouchableCanvas>())
-            if (canvas.Get<Collider>() is { Enabled: true, Bounds: var area })
+            if (canvas is { IsEnabled: true, Renderer.Bounds: var area })
             {
-                var at = area.Center.WithY(area.Min.Y + area.Size.Y * chance.NextSingle());
-                var aside = new Vector3(area.Extents.X, 0);
-                ways.Add($"drag {Reach.Text(OnScreen(at - aside))} to {Reach.Text(OnScreen(at + aside))}");
+                var (low, high) = (OnScreen(area.Min), OnScreen(area.Max)); // it may reach beyond the window
+                float y = Numbers.Lerp(MathF.Max(low.Y, 0), MathF.Min(high.Y, Window.Height), chance.NextSingle());
+                var from = new Vector2(MathF.Max(low.X, 1), y);
+                ways.Add($"drag {Reach.Text(from)} to {Reach.Text(new Vector2(MathF.Min(high.X, Window.Width - 1), y))}");
             }
         return ways.Count == 0 ? null : new ScriptLine(ways[chance.Next(ways.Count)]);
     }
@@ -266,6 +300,9 @@ sealed class HastyChild : ScriptedChild
     void Frame()
     {
         host.Frame();
+        deeds.Watch(StepNow());
+        if (isCalm)
+            return;
         foreach (var finger in Inputs.Fingers)
             if (finger.Phase == FingerPhase.Began)
                 TakeUp(finger);

@@ -25,14 +25,21 @@ sealed class HastyFindings
         ("lost", "CutAndCutout", Knife, NextCut),
         ("lost", "DynamicIngredientCutting", Knife, NextCut),
         ("lost", "DynamicIngredientCuttingBurger", Knife, NextCut),
+        ("otherwise", "MilkshakeAddDynamicIngredients", "the dish", "another flavour takes the place of a scoop that waits"),
     ];
 
     readonly Dictionary<(string Fault, string Step, string Thing), Place> places = [];
-    readonly Dictionary<(string Step, string Thing), int> fingers = [];
+    readonly Dictionary<(string Step, string Thing), int> tries = [];
 
-    public int Fingers => fingers.Values.Sum();
+    public int Fingers { get; private set; }
 
-    public void CountFinger(string step, string thing) => fingers[(step, thing)] = fingers.GetValueOrDefault((step, thing)) + 1;
+    public void CountFinger(string step, string thing)
+    {
+        Fingers++;
+        Count(step, thing);
+    }
+
+    public void Count(string step, string thing) => tries[(step, thing)] = tries.GetValueOrDefault((step, thing)) + 1;
 
     /// <summary>Of many ways there the shortest is the best.</summary>
     public void Add(string fault, string step, string thing, string where, string how, List<string> script)
@@ -63,7 +70,7 @@ sealed class HastyFindings
         {
             string script = $"{Folder}/{++number}.touches";
             File.WriteAllLines(script, place.Script);
-            int all = Math.Max(place.Count, fingers.GetValueOrDefault((step, thing)));
+            int all = Math.Max(place.Count, tries.GetValueOrDefault((step, thing)));
             Console.WriteLine($"{place.Count} of {all} {fault}: {thing} | {step}: {string.Join(", ", place.Steps)}");
             Console.WriteLine($"    {script}: {place.How}");
         }

@@ -10,6 +10,7 @@ sealed class Picture
 
     const float LeastAlpha = 0.3f;
     const float Least = 8;
+    const float LeastWhole = 30; // what has shrunk may go
     const float SamePoint = 0.7f;
 
     static readonly List<Camera> cameras = [];
@@ -99,6 +100,20 @@ sealed class Picture
     }
 
     bool Meets(Part other) => other.Low.X < High.X && other.High.X > Low.X && other.Low.Y < High.Y && other.High.Y > Low.Y;
+
+    /// <summary>What was clearly seen, and is not there any more.</summary>
+    public string? FindLost(Picture later)
+    {
+        foreach (var (painter, part) in parts)
+            if (
+                part.Color >> 24 == byte.MaxValue
+                && part.High.X - part.Low.X > LeastWhole
+                && part.High.Y - part.Low.Y > LeastWhole
+                && !later.parts.ContainsKey(painter)
+            )
+                return painter.Owner.Name;
+        return null;
+    }
 
     /// <summary>Whether any part lies before all that is seen of the other one.</summary>
     public bool Covers(Picture other) =>

@@ -28,6 +28,17 @@ abstract class ScriptedChild : IDisposable
     protected bool Arrives() =>
         host.Until(() => StepNow() is not null && FlowManager.Instance is { IsBusy: false, CurrentView.State: ViewStateId.Opened }, 20);
 
+    /// <summary>False where there is no way back: in a menu, or at a present that waits for its child.</summary>
+    protected bool PressesBack()
+    {
+        if (!Does("touch PauseButton"))
+            return false;
+        if (Does("wait 1\ntouch Panel/Back"))
+            return true;
+        Does("touch Panel/Play");
+        return false;
+    }
+
     /// <summary>False where a line cannot be done.</summary>
     protected bool Does(string lines)
     {
