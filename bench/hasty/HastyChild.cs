@@ -12,6 +12,7 @@ using Corvel.QZB;
 /// </summary>
 sealed partial class HastyChild : ScriptedChild
 {
+    const string Arrow = "Next/Button"; // whatever comes after it is too late for the step
     const float Moment = 0.3f;
     const float LongestMoment = 3;
     const float LongestEnd = 15;
@@ -152,7 +153,7 @@ sealed partial class HastyChild : ScriptedChild
         foreach (var l in part)
             if (StepNow() != step)
                 return;
-            else if (l.IsWait || chance.Next(2) == 0)
+            else if (l.IsWait || l.Text.Contains(Arrow) || chance.Next(2) == 0)
                 Does(l);
             else if (Until(() => l.FindGoals().Count > 0, LongestSearch))
                 DoesHastily(l.UsesShelf && chance.Next(2) == 0 ? Pulled(l) : l);

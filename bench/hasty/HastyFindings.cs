@@ -21,6 +21,7 @@ sealed class HastyFindings
         ("vanishes when let go", "Threading", "Piece", "it is back in the tray, where its picture has been all the time"),
         ("deaf", "CustomIcing", "Piece", "on its skewer it is iced, not moved"),
         ("leaps", "CustomIcing", "IcingBag", "one that the other hand has pulled out of the tray takes its place"),
+        ("otherwise", "AddToAnchorsAndAssemble", "the dish", "what one hand pushes home is not exchanged by the other one"),
         ("lost", "RiceTransfer", "CookedRice", "the spoon goes back to its pot for more"),
         ("lost", "CutAndCutout", Knife, NextCut),
         ("lost", "DynamicIngredientCutting", Knife, NextCut),

@@ -58,14 +58,14 @@ sealed class EarlyFingers(TouchManager touches)
         return false;
     }
 
-    /// <summary>What the real fingers do. Of two short pulls the later one counts.</summary>
+    /// <summary>What the real fingers do. Of two things that wait for their turn the later one counts.</summary>
     public void Hear(in TouchEvent evt)
     {
         for (int i = _fingers.Count - 1; i >= 0; i--)
         {
             var early = _fingers[i];
             bool isSame = early.RealNumber == evt.FingerId && !early.IsLifted;
-            if (evt.Phase == FingerPhase.Began && !early.HasTaken && (isSame || early.IsLifted))
+            if (evt.Phase == FingerPhase.Began && !early.HasTaken && (isSame || early is { IsLifted: true, Meant: not null }))
                 _fingers.RemoveAt(i);
             else if (isSame && evt.Phase == FingerPhase.Moved)
                 early.Latest = evt.Position;
@@ -74,11 +74,18 @@ sealed class EarlyFingers(TouchManager touches)
         }
     }
 
+    /// <summary>What a hand has done one after the other stays in that order.</summary>
     public void Advance()
     {
-        for (int i = _fingers.Count - 1; i >= 0; i--)
-            if (i < _fingers.Count && _fingers[i] is var early && !(early.HasTaken ? GoesOn(early) : Waits(early)))
-                _fingers.Remove(early);
+        bool isNext = true;
+        for (int i = 0; i < _fingers.Count; i++)
+        {
+            var early = _fingers[i];
+            bool isLeft = early.HasTaken ? GoesOn(early) : !isNext || Waits(early);
+            isNext &= !isLeft || !early.IsLifted || !early.HasTaken;
+            if (!isLeft && _fingers.Remove(early))
+                i--;
+        }
     }
 
     bool Waits(EarlyFinger early)

@@ -75,6 +75,32 @@ public sealed class QuickHandsTests : IDisposable
     }
 
     [Fact]
+    public void Who_taps_the_arrow_while_the_knife_moves_and_cuts_at_once_goes_on()
+    {
+        OpenBoard();
+        foreach (string way in new[] { "First", "Second", "Third" })
+            game.Host.Play(string.Format(Cut, way) + "\nwait 3");
+        game.Host.Play("wait object Next/Button within 9\nwait 1");
+        var (thing, board, arrow) = (
+            Place("ItemContainer1"),
+            Place("ItemContainer3") - new Vector2(500, 0),
+            TouchScript.PlaceOf(SceneObject.Find("Next")!.Child("Button")!)!.Value
+        );
+        foreach (var (from, to) in new[] { (thing, board), (arrow, arrow), (board, board - new Vector2(0, 300)) })
+        {
+            Inputs.ReportDown(0, from);
+            game.Host.Frames(3);
+            Inputs.ReportMove(0, to);
+            game.Host.Frames(2);
+            Inputs.ReportUp(0, to);
+            game.Host.Frame();
+        }
+        game.Host.Play("wait view ADD_INGREDIENTS within 15");
+
+        static Vector2 Place(string name) => TouchScript.PlaceOf(SceneObject.Find(name)!)!.Value;
+    }
+
+    [Fact]
     public void Who_pauses_while_the_knife_moves_gets_on()
     {
         CookingGame.Open("Soup", "Vegetables");

@@ -75,7 +75,7 @@ public class MilkshakeAddDynamicIngredientsStepView<T> : AddDynamicIngredientsSt
 
     public override void OnItemTouchTap(ItemContainer container)
     {
-        if (IsScoopInHand())
+        if (IsScoopTaken())
             return;
         SwapIceCream(container);
         base.OnItemTouchTap(container);
@@ -84,17 +84,17 @@ public class MilkshakeAddDynamicIngredientsStepView<T> : AddDynamicIngredientsSt
     /// <summary>Also one of the same flavour: nobody would need the first one any more.</summary>
     public override bool OnItemTouchDrop(ItemContainer container)
     {
-        if (IsScoopInHand())
+        if (IsScoopTaken())
             return false;
         if (m_SelectedIngredientObject is { IsDestroyed: false } scoop)
             TakeAway(scoop);
         return base.OnItemTouchDrop(container);
     }
 
-    /// <summary>It stays there, and is what the tray shows as chosen.</summary>
-    bool IsScoopInHand()
+    /// <summary>In a hand, or dropped over the jar and next to go in: it stays, and is what the tray shows as chosen.</summary>
+    bool IsScoopTaken()
     {
-        if (m_SelectedIngredientObject is not { IsDestroyed: false, IsUnderWay: true } scoop)
+        if (m_SelectedIngredientObject is not { IsDestroyed: false } scoop || !scoop.IsUnderWay && !ReferenceEquals(scoop, _droppedOverJar))
             return false;
         m_TrayController.Live?.HighlightChosen(scoop.IngredientType);
         return true;

@@ -174,7 +174,7 @@ public partial class ThreadingLace : Subject
     {
         if (ThreadableObjects.Count == 0)
             return;
-        Destroy(ThreadableObjects[^1].Owner);
+        QZB.Moves.Leave(ThreadableObjects[^1].Owner, isHeard: false);
         ThreadableObjects.RemoveAt(ThreadableObjects.Count - 1);
     }
 
@@ -194,7 +194,7 @@ public partial class ThreadingLace : Subject
                 continue;
             ThreadableObjects.Remove(o);
             SetThreadableObjectsGoalRatio();
-            Destroy(o.Owner);
+            QZB.Moves.Leave(o.Owner, isHeard: false);
             NotifyObservers(ThreadableObjectEvents.Deleted);
         }
     }
