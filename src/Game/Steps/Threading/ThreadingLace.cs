@@ -174,8 +174,14 @@ public partial class ThreadingLace : Subject
     {
         if (ThreadableObjects.Count == 0)
             return;
-        QZB.Moves.Leave(ThreadableObjects[^1].Owner, isHeard: false);
+        TakeAway(ThreadableObjects[^1]);
         ThreadableObjects.RemoveAt(ThreadableObjects.Count - 1);
+    }
+
+    static void TakeAway(ThreadableObject piece)
+    {
+        piece.DisableTouchableComponent(); // it may still be in a hand
+        QZB.Moves.Leave(piece.Owner, isHeard: false);
     }
 
     /// <summary>An empty thread again.</summary>
@@ -194,7 +200,7 @@ public partial class ThreadingLace : Subject
                 continue;
             ThreadableObjects.Remove(o);
             SetThreadableObjectsGoalRatio();
-            QZB.Moves.Leave(o.Owner, isHeard: false);
+            TakeAway(o);
             NotifyObservers(ThreadableObjectEvents.Deleted);
         }
     }
