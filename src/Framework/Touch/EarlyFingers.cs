@@ -49,6 +49,18 @@ sealed class EarlyFingers(TouchManager touches)
 
     public void Clear() => _fingers.Clear();
 
+    /// <summary>Whether a hand has done something while all fingers were kept off that is still to be done.</summary>
+    public bool ComeFirst
+    {
+        get
+        {
+            foreach (var early in _fingers)
+                if (early is { IsLifted: true, Meant: null, Keeper: null, IsForgotten: false })
+                    return true;
+            return false;
+        }
+    }
+
     /// <summary>Whether this finger has something by now.</summary>
     public bool HasTaken(int finger)
     {

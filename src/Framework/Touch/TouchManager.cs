@@ -398,6 +398,12 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
                 break;
             case FingerPhase.Began:
                 OnTouchBegan.InvokeEach(evt);
+                if (_early.ComeFirst)
+                {
+                    EndOldClaims(evt);
+                    _early.Remember(evt, null);
+                    return;
+                }
                 Offer(evt);
                 RememberEarly(evt);
                 return;
