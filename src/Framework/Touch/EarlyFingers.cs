@@ -22,6 +22,9 @@ sealed class EarlyFingers(TouchManager touches)
         /// <summary>What covers the things there.</summary>
         public TouchHandler? Keeper { get; init; }
 
+        /// <summary>Another finger was on that already: both together are one tap, but this one may pull at it when the other has gone.</summary>
+        public bool IsSecond { get; init; }
+
         /// <summary>From the thing to where the finger came down.</summary>
         public Vector2 Grip { get; init; }
 
@@ -42,7 +45,22 @@ sealed class EarlyFingers(TouchManager touches)
 
     /// <summary>One that came down on a thing that was seen there.</summary>
     public void Remember(in TouchEvent began, TouchHandler meant, Vector2 seenAt) =>
-        _fingers.Add(new EarlyFinger(began) { Meant = meant, Grip = began.Position - seenAt });
+        _fingers.Add(
+            new EarlyFinger(began)
+            {
+                Meant = meant,
+                IsSecond = meant.Claims.Count > 0 || IsAwaited(meant),
+                Grip = began.Position - seenAt,
+            }
+        );
+
+    bool IsAwaited(TouchHandler thing)
+    {
+        foreach (var early in _fingers)
+            if (early.Meant == thing && !early.IsLifted)
+                return true;
+        return false;
+    }
 
     /// <summary>One that came down while all fingers were kept off, or those in one place.</summary>
     public void Remember(in TouchEvent began, TouchHandler? keeper) => _fingers.Add(new EarlyFinger(began) { Keeper = keeper });
@@ -106,7 +124,7 @@ sealed class EarlyFingers(TouchManager touches)
             return false;
         if (!touches.IsOpen || early.Keeper is { } keeper && TouchManager.IsInPlace(keeper))
             return true;
-        if (early.Meant is { } thing && !TouchManager.MayTake(thing))
+        if (early.Meant is { } thing && !TouchManager.MayTake(thing) || early is { IsSecond: true, IsNear: true })
             return true;
         early.Told.FingerId = FirstNumber + _count++ % FirstNumber;
         if (early.Meant is { } gone && !touches.IsReached(gone, early.Told))

@@ -302,6 +302,20 @@ public sealed class TouchTests : IDisposable
     }
 
     [Fact]
+    public void Two_fingers_at_once_are_one_tap()
+    {
+        var thing = Add("a", 0, TouchPriority.Low);
+        thing.Handler.TakesEarlyFinger = thing.Handler.HandleMultipleTouch = thing.Handler.KeepsFirstTouch = true;
+        Inputs.ReportDown(1, Centre);
+        Inputs.ReportDown(2, Centre);
+        host.Seconds(0.3f);
+        Inputs.ReportUp(1, Centre);
+        Inputs.ReportUp(2, Centre);
+        host.Seconds(0.5f);
+        Assert.Equal("a? a end", string.Join(' ', heard));
+    }
+
+    [Fact]
     public void Many_things_cost_no_garbage()
     {
         for (int i = 0; i < 500; i++)
