@@ -33,6 +33,7 @@ sealed class EarlyFingers(TouchManager touches)
         public Vector2 Latest = began.Position;
         public float LiftedAt = float.PositiveInfinity;
         public float TakenAt = float.PositiveInfinity;
+        public FingerPhase End = FingerPhase.Ended;
 
         public bool HasTaken => TakenAt < float.PositiveInfinity;
         public bool IsLifted => LiftedAt < float.PositiveInfinity;
@@ -67,6 +68,14 @@ sealed class EarlyFingers(TouchManager touches)
 
     public void Clear() => _fingers.Clear();
 
+    /// <summary>This finger has something else now.</summary>
+    public void Forget(int finger)
+    {
+        for (int i = _fingers.Count - 1; i >= 0; i--)
+            if (_fingers[i].RealNumber == finger && _fingers[i] is { HasTaken: false, IsLifted: false })
+                _fingers.RemoveAt(i);
+    }
+
     /// <summary>Whether a hand has done something while all fingers were kept off that is still to be done.</summary>
     public bool ComeFirst
     {
@@ -100,7 +109,7 @@ sealed class EarlyFingers(TouchManager touches)
             else if (isSame && evt.Phase == FingerPhase.Moved)
                 early.Latest = evt.Position;
             else if (isSame && evt.Phase != FingerPhase.Stationary)
-                (early.Latest, early.LiftedAt) = (evt.Position, Time.Now);
+                (early.Latest, early.LiftedAt, early.End) = (evt.Position, Time.Now, evt.Phase);
         }
     }
 
@@ -120,7 +129,7 @@ sealed class EarlyFingers(TouchManager touches)
 
     bool Waits(EarlyFinger early)
     {
-        if (early.IsForgotten)
+        if (early.IsForgotten || early.End == FingerPhase.Canceled)
             return false;
         if (!touches.IsOpen || early.Keeper is { } keeper && TouchManager.IsInPlace(keeper))
             return true;
@@ -153,7 +162,7 @@ sealed class EarlyFingers(TouchManager touches)
         }
         if (left > 0 || !early.IsLifted)
             return true;
-        touches.Tell(early.Told with { Phase = FingerPhase.Ended });
+        touches.Tell(early.Told with { Phase = early.End });
         return false;
     }
 }

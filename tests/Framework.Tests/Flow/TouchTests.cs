@@ -268,6 +268,7 @@ public sealed class TouchTests : IDisposable
     [InlineData("pulled", 3f, "")]
     [InlineData("tapped", 0.3f, "a? a end")]
     [InlineData("tapped", 1f, "")]
+    [InlineData("cancelled", 0.1f, "")]
     public void A_finger_that_comes_too_early_has_the_thing_in_its_turn(string gesture, float later, string calls)
     {
         foreach (bool isLocked in new[] { false, true })
@@ -285,6 +286,8 @@ public sealed class TouchTests : IDisposable
             if (gesture != "tapped")
                 Inputs.ReportMove(1, Centre + new Vector2(200, 0));
             host.Frames(3);
+            if (gesture == "cancelled")
+                Inputs.CancelAll();
             if (gesture != "held")
                 Inputs.ReportUp(1, Inputs.GetFinger(0).Position);
             host.Seconds(later);
@@ -301,18 +304,20 @@ public sealed class TouchTests : IDisposable
         }
     }
 
-    [Fact]
-    public void Two_fingers_at_once_are_one_tap()
+    [Theory, InlineData(0, "a? a end"), InlineData(30, "a? a cancel a? a end")]
+    public void What_a_second_finger_does_is_done_once(float moves, string calls)
     {
         var thing = Add("a", 0, TouchPriority.Low);
         thing.Handler.TakesEarlyFinger = thing.Handler.HandleMultipleTouch = thing.Handler.KeepsFirstTouch = true;
         Inputs.ReportDown(1, Centre);
         Inputs.ReportDown(2, Centre);
         host.Seconds(0.3f);
+        Inputs.ReportMove(2, Centre + new Vector2(moves, 0));
+        host.Frame();
         Inputs.ReportUp(1, Centre);
-        Inputs.ReportUp(2, Centre);
+        Inputs.ReportUp(2, Centre + new Vector2(moves, 0));
         host.Seconds(0.5f);
-        Assert.Equal("a? a end", string.Join(' ', heard));
+        Assert.Equal(calls, string.Join(' ', heard));
     }
 
     [Fact]
