@@ -107,6 +107,9 @@ public class TouchHandler
     /// <summary>Whether the finger that holds it has only rested there. One that already waits for it need not wait as long.</summary>
     bool IsLeftTo(int fingerId) => Time.Now - _restsSince > (_waiting == fingerId ? SecondHandMovesAfter : RestsAfter);
 
+    /// <summary>Nobody carries or strokes it.</summary>
+    internal bool IsOnlyRestedOn => _claimedTouches.Count > 0 && Time.Now - _restsSince > RestsAfter;
+
     /// <summary>Whether this finger came too early to take over from one that only rests there.</summary>
     internal bool IsDueTo(int fingerId) => _waiting == fingerId && IsLeftTo(fingerId);
 

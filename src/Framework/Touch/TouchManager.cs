@@ -134,6 +134,14 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
                 Cancel(handler);
     }
 
+    /// <summary>Hands that only rest on something lose it; whoever does something with a thing keeps it.</summary>
+    public void CancelRestingTouches()
+    {
+        for (int i = _activeTouchHandlers.Count - 1; i >= 0; i--)
+            if (i < _activeTouchHandlers.Count && _activeTouchHandlers[i] is { IsOnlyRestedOn: true } handler)
+                Cancel(handler);
+    }
+
     static bool IsPartOf(TouchHandler handler, SceneObject thing) =>
         handler.Registered is { IsDestroyed: false } owner && (owner == thing || owner.Transform.IsUnder(thing.Transform));
 

@@ -1,8 +1,8 @@
 namespace Corvel.QZB.Inputs;
 
 /// <summary>
-/// Keeps new fingers off while it is on, but for those in a pause. What a hand holds stays in it, and a finger that comes meanwhile has its
-/// turn afterwards.
+/// Keeps new fingers off while it is on, but for those in a pause. What a hand holds stays in it, unless that only rests there, and a finger
+/// that comes meanwhile has its turn afterwards.
 /// </summary>
 public sealed class FingerLock
 {
@@ -30,7 +30,11 @@ public sealed class FingerLock
         }
     }
 
-    void Close() => TouchManager.Instance.AddToAllowableTouches(_nobody);
+    void Close()
+    {
+        TouchManager.Instance.CancelRestingTouches();
+        TouchManager.Instance.AddToAllowableTouches(_nobody);
+    }
 
     void Open() => TouchManager.Present?.RemoveFromAllowableTouches(_nobody);
 }

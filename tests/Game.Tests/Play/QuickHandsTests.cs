@@ -46,6 +46,19 @@ public sealed class QuickHandsTests : IDisposable
         Assert.Equal(after, OnBoard);
     }
 
+    [Fact]
+    public void A_hand_that_rests_on_the_tray_while_the_other_one_cuts_takes_nothing_from_it()
+    {
+        OpenBoard();
+        string? before = OnBoard;
+        Inputs.ReportDown(1, OnScreen("ItemContainer1"));
+        game.Host.Seconds(1);
+        game.Host.Play(string.Format(Cut, "First") + "\nwait 1.5");
+        Inputs.ReportUp(1, OnScreen("ItemContainer1"));
+        game.Host.Seconds(1);
+        Assert.Equal(before, OnBoard);
+    }
+
     static Vector2 OnScreen(string name) =>
         (Vector2)Corvel.Cameras.CameraManager.Instance.GUICamera!.WorldToScreen(SceneObject.Find(name)!.Transform.Position);
 
