@@ -10,6 +10,7 @@ sealed class EarlyFingers(TouchManager touches)
     const float PatienceAfterTap = 0.5f;
     const float PatienceAfterPull = 2;
     const float Tap = 15;
+    const float SameHand = 100;
     const int FirstNumber = 16; // the real ones are smaller
 
     sealed class EarlyFinger(in TouchEvent began)
@@ -22,7 +23,7 @@ sealed class EarlyFingers(TouchManager touches)
         /// <summary>What covers the things there.</summary>
         public TouchHandler? Keeper { get; init; }
 
-        /// <summary>Another finger was on that already: both together are one tap, but this one may pull at it when the other has gone.</summary>
+        /// <summary>Another finger was on that already. What both do together is done once, and this one has it only when the other has gone.</summary>
         public bool IsSecond { get; init; }
 
         /// <summary>From the thing to where the finger came down.</summary>
@@ -38,7 +39,8 @@ sealed class EarlyFingers(TouchManager touches)
         public bool HasTaken => TakenAt < float.PositiveInfinity;
         public bool IsLifted => LiftedAt < float.PositiveInfinity;
         public bool IsNear => Vector2.Distance(Latest, Told.Position) < Tap;
-        public bool IsForgotten => Time.Now - LiftedAt > (IsNear ? PatienceAfterTap : PatienceAfterPull);
+        public bool IsForgotten =>
+            IsLifted && (IsSecond || End == FingerPhase.Canceled || Time.Now - LiftedAt > (IsNear ? PatienceAfterTap : PatienceAfterPull));
     }
 
     readonly List<EarlyFinger> _fingers = [];
@@ -64,7 +66,13 @@ sealed class EarlyFingers(TouchManager touches)
     }
 
     /// <summary>One that came down while all fingers were kept off, or those in one place.</summary>
-    public void Remember(in TouchEvent began, TouchHandler? keeper) => _fingers.Add(new EarlyFinger(began) { Keeper = keeper });
+    public void Remember(in TouchEvent began, TouchHandler? keeper)
+    {
+        foreach (var early in _fingers)
+            if (early is { Meant: null, HasTaken: false, IsLifted: false } && Vector2.Distance(early.Latest, began.Position) < SameHand)
+                return;
+        _fingers.Add(new EarlyFinger(began) { Keeper = keeper });
+    }
 
     public void Clear() => _fingers.Clear();
 
@@ -129,17 +137,26 @@ sealed class EarlyFingers(TouchManager touches)
 
     bool Waits(EarlyFinger early)
     {
-        if (early.IsForgotten || early.End == FingerPhase.Canceled)
+        if (early.IsForgotten)
             return false;
         if (!touches.IsOpen || early.Keeper is { } keeper && TouchManager.IsInPlace(keeper))
             return true;
-        if (early.Meant is { } thing && !TouchManager.MayTake(thing) || early is { IsSecond: true, IsNear: true })
+        if (early.Meant is { } thing && !(early.IsSecond ? MayFollow(early, thing) : TouchManager.MayTake(thing)))
             return true;
         early.Told.FingerId = FirstNumber + _count++ % FirstNumber;
         if (early.Meant is { } gone && !touches.IsReached(gone, early.Told))
             early.Told.Position = touches.SeenAt(gone.Registered!) + early.Grip;
         early.TakenAt = Time.Now;
         return touches.GiveLate(early.Told, early.Meant);
+    }
+
+    /// <summary>As if it came down when the other one left.</summary>
+    bool MayFollow(EarlyFinger second, TouchHandler thing)
+    {
+        if (TouchManager.MayTake(thing))
+            return !second.IsNear && touches.IsReached(thing, second.Told);
+        second.Told.Position = second.Latest;
+        return false;
     }
 
     bool GoesOn(EarlyFinger early)

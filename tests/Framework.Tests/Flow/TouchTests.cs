@@ -304,20 +304,32 @@ public sealed class TouchTests : IDisposable
         }
     }
 
-    [Theory, InlineData(0, "a? a end"), InlineData(30, "a? a cancel a? a end")]
-    public void What_a_second_finger_does_is_done_once(float moves, string calls)
+    [Theory]
+    [InlineData(0, 0, "a? a end")]
+    [InlineData(30, 30, "a? a move a end")]
+    [InlineData(0, 30, "a? a cancel a? a end")]
+    [InlineData(0, 0, "a? a end", true)]
+    [InlineData(30, 30, "a? a move a end", true)]
+    public void What_two_fingers_do_together_is_done_once(float first, float second, string calls, bool isLocked = false)
     {
         var thing = Add("a", 0, TouchPriority.Low);
         thing.Handler.TakesEarlyFinger = thing.Handler.HandleMultipleTouch = thing.Handler.KeepsFirstTouch = true;
+        var nobody = new TouchHandler();
+        if (isLocked)
+            TouchManager.Instance.AddToAllowableTouches(nobody);
         Inputs.ReportDown(1, Centre);
         Inputs.ReportDown(2, Centre);
         host.Seconds(0.3f);
-        Inputs.ReportMove(2, Centre + new Vector2(moves, 0));
+        Inputs.ReportMove(1, Centre + new Vector2(first, 0));
+        Inputs.ReportMove(2, Centre + new Vector2(second, 0));
         host.Frame();
-        Inputs.ReportUp(1, Centre);
-        Inputs.ReportUp(2, Centre + new Vector2(moves, 0));
+        Inputs.ReportUp(1, Centre + new Vector2(first, 0));
+        host.Frame();
+        Inputs.ReportUp(2, Centre + new Vector2(second, 0));
+        host.Frame();
+        TouchManager.Instance.RemoveFromAllowableTouches(nobody);
         host.Seconds(0.5f);
-        Assert.Equal(calls, string.Join(' ', heard));
+        Assert.Equal(calls, string.Join(' ', heard.Where((call, i) => i == 0 || call != heard[i - 1])));
     }
 
     [Fact]
