@@ -206,8 +206,7 @@ public class SliceSection : SubjectObserver
         if (m_SlicePiece == null)
             return;
         var piece = m_SlicePiece.Transform;
-        var apart = piece.Parent!.ToLocal(piece.Position + m_CutDisplacement); // it goes along with its food
-        Tweens.MoveLocally(piece, apart, CUT_DISPLACEMENT_TIME).Ease(Ease.InOutQuad);
+        Tweens.MoveWithin(piece, piece.Position + m_CutDisplacement, CUT_DISPLACEMENT_TIME).Ease(Ease.InOutQuad); // along with its food
     }
 
     // ---- the arrow ----
