@@ -49,6 +49,14 @@ sealed class EarlyFingers(TouchManager touches)
 
     public void Clear() => _fingers.Clear();
 
+    /// <summary>This finger has something else now.</summary>
+    public void Forget(int finger)
+    {
+        for (int i = _fingers.Count - 1; i >= 0; i--)
+            if (_fingers[i].RealNumber == finger && _fingers[i] is { HasTaken: false, IsLifted: false })
+                _fingers.RemoveAt(i);
+    }
+
     /// <summary>Whether a hand has done something while all fingers were kept off that is still to be done.</summary>
     public bool ComeFirst
     {

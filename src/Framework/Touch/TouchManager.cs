@@ -522,6 +522,7 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
         }
         handler.Claims[evt.FingerId] = evt;
         _lastTakers[evt.FingerId] = handler;
+        _early.Forget(evt.FingerId);
         if (!_activeTouchHandlers.Contains(handler))
             _activeTouchHandlers.Add(handler);
         return true;
