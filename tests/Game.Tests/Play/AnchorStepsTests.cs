@@ -120,16 +120,18 @@ public sealed class AnchorStepsTests
         )
         {
             game.Host.Play(doing + "\nwait 1");
-            Assert.Equal(
-                expected,
-                ((string[])["PickTop", "PickLeft", "PickRight", "PickBottom"]).Select(pick =>
-                    SceneObject.Find(pick)!.GetInChildren<RecipeItemAnchor>()!.ItemId
-                )
-            );
+            Assert.Equal(expected, Picks());
         }
         foreach (string pick in (string[])["PickBottom", "PickTop", "PickRight"])
             game.Host.Play($"drag {pick}/Stick to {pick}/Stick 0,-160");
-        game.Host.Play("wait view SLICING within 15");
+        game.Host.Play("wait view SLICING within 15\nwait 1\ntouch PauseButton\nwait view PAUSE_POPUP\nwait 1\ntouch Panel/Back");
+        game.Host.Play("wait view ADD_TO_ANCHORS_AND_ASSEMBLE within 20\nwait 2\ntouch ItemContainer1\nwait 1\ntouch ItemContainer2");
+        Assert.Equal(["PickStar", "PickStar", "PickStar", "PickStar"], Picks()); // also the one that was in the hand last
+
+        static IEnumerable<string> Picks() =>
+            ((string[])["PickTop", "PickLeft", "PickRight", "PickBottom"]).Select(pick =>
+                SceneObject.Find(pick)!.GetInChildren<RecipeItemAnchor>()!.ItemId
+            );
     }
 
     [Fact]
