@@ -135,6 +135,22 @@ public sealed class AnchorStepsTests
     }
 
     [Fact]
+    public void A_pick_that_was_half_in_when_the_other_hand_chose_another_kind_can_be_pushed_home()
+    {
+        using var game = new CookingGame();
+        CookingGame.Open("Sandwich", "CocktailPicksSelection");
+        game.Host.Play("wait view ADD_TO_ANCHORS_AND_ASSEMBLE within 20\nwait 2\ntouch ItemContainer1\nwait 1");
+        var finger = TouchScript.PlaceOf(SceneObject.Find("PickLeft")!.Child("Stick")!)!.Value;
+        Inputs.ReportDown(1, finger);
+        game.Host.Frames(3);
+        Inputs.ReportMove(1, finger -= new Vector2(0, 60));
+        game.Host.Play("touch ItemContainer2\nwait 0.5");
+        Inputs.ReportUp(1, finger);
+        game.Host.Play("wait 0.5\ndrag PickLeft/Stick to PickLeft/Stick 0,-160");
+        Assert.True(SceneObject.Find("PickLeft")!.GetInChildren<AssembleController>()!.IsAssembled);
+    }
+
+    [Fact]
     public void A_hand_shows_the_tray_to_who_rests_while_a_place_is_free()
     {
         using var game = Start(Step("AddToAnchors", """anchorType="Small" """));
