@@ -120,16 +120,34 @@ public sealed class AnchorStepsTests
         )
         {
             game.Host.Play(doing + "\nwait 1");
-            Assert.Equal(
-                expected,
-                ((string[])["PickTop", "PickLeft", "PickRight", "PickBottom"]).Select(pick =>
-                    SceneObject.Find(pick)!.GetInChildren<RecipeItemAnchor>()!.ItemId
-                )
-            );
+            Assert.Equal(expected, Picks());
         }
         foreach (string pick in (string[])["PickBottom", "PickTop", "PickRight"])
             game.Host.Play($"drag {pick}/Stick to {pick}/Stick 0,-160");
-        game.Host.Play("wait view SLICING within 15");
+        game.Host.Play("wait view SLICING within 15\nwait 1\ntouch PauseButton\nwait view PAUSE_POPUP\nwait 1\ntouch Panel/Back");
+        game.Host.Play("wait view ADD_TO_ANCHORS_AND_ASSEMBLE within 20\nwait 2\ntouch ItemContainer1\nwait 1\ntouch ItemContainer2");
+        Assert.Equal(["PickStar", "PickStar", "PickStar", "PickStar"], Picks()); // also the one that was in the hand last
+
+        static IEnumerable<string> Picks() =>
+            ((string[])["PickTop", "PickLeft", "PickRight", "PickBottom"]).Select(pick =>
+                SceneObject.Find(pick)!.GetInChildren<RecipeItemAnchor>()!.ItemId
+            );
+    }
+
+    [Fact]
+    public void A_pick_that_was_half_in_when_the_other_hand_chose_another_kind_can_be_pushed_home()
+    {
+        using var game = new CookingGame();
+        CookingGame.Open("Sandwich", "CocktailPicksSelection");
+        game.Host.Play("wait view ADD_TO_ANCHORS_AND_ASSEMBLE within 20\nwait 2\ntouch ItemContainer1\nwait 1");
+        var finger = TouchScript.PlaceOf(SceneObject.Find("PickLeft")!.Child("Stick")!)!.Value;
+        Inputs.ReportDown(1, finger);
+        game.Host.Frames(3);
+        Inputs.ReportMove(1, finger -= new Vector2(0, 60));
+        game.Host.Play("touch ItemContainer2\nwait 0.5");
+        Inputs.ReportUp(1, finger);
+        game.Host.Play("wait 0.5\ndrag PickLeft/Stick to PickLeft/Stick 0,-160");
+        Assert.True(SceneObject.Find("PickLeft")!.GetInChildren<AssembleController>()!.IsAssembled);
     }
 
     [Fact]

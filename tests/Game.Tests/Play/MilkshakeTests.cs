@@ -64,6 +64,50 @@ public sealed class MilkshakeTests : IDisposable
         );
     }
 
+    [Fact]
+    public void A_scoop_that_another_one_has_replaced_cannot_be_taken_when_the_one_before_is_in()
+    {
+        CookingGame.Open("Milkshake", "Scoops");
+        game.Host.Play(
+            """
+            wait view MILKSHAKE_ADD_DYNAMIC_INGREDIENTS within 20
+            wait 2
+            touch ItemContainer0
+            wait 1.5
+            drag VanillaIceCream/Handle to MilkshakeJar
+            wait value VanillaIceCream IngredientObject.CurrentState = ADD_INGREDIENTS
+            drag ItemContainer1 to ItemContainer1 -160,0 in 0.1
+            wait 1
+            touch ItemContainer2
+            """
+        );
+        var scoops = SceneObject.FindAll<IngredientObject>();
+        Assert.True(game.Host.Until(() => !scoops[0].IsUnderWay, 1));
+        Assert.Equal((false, false), (scoops[1].IsDestroyed, scoops[1].IsActive));
+    }
+
+    [Theory, InlineData("object Next/Button"), InlineData("value VanillaIceCream IngredientObject.CurrentState = ADD_INGREDIENTS")]
+    public void Nobody_goes_on_without_the_scoop_that_waits_over_the_jar(string second)
+    {
+        CookingGame.Open("Milkshake", "Scoops");
+        game.Host.Play(
+            $"""
+            wait view MILKSHAKE_ADD_DYNAMIC_INGREDIENTS within 20
+            wait 2
+            drag ItemContainer0 to ItemContainer0 -150,0 to MilkshakeJar in 0.3
+            wait {second} within 9
+            drag ItemContainer1 to ItemContainer1 -150,0 to MilkshakeJar in 0.3
+            wait value ChocolateIceCream IngredientObject.CurrentState = ADD_INGREDIENTS
+            drag ItemContainer1 to ItemContainer1 -150,0 to MilkshakeJar in 0.2
+            wait 1
+            expect value ChocolateIceCream IngredientObject.CurrentState = ADD_INGREDIENTS
+            expect not object Next/Button
+            wait view ADD_INGREDIENTS within 15
+            """
+        );
+        Assert.Equal(3, ((Bowl)RecipeManager.Instance.BowlsInRecipe!["MilkshakeJar"]).CurrentIngredientsInBowl.Count);
+    }
+
     [Theory, InlineData("StrawberrySyrup/Handle"), InlineData("Next/Button")]
     public void Syrup_is_wiped_away_when_another_one_is_chosen_which_comes_at_the_latest_with_the_arrow(string touched)
     {

@@ -123,6 +123,18 @@ public sealed class QuickHandsTests : IDisposable
     }
 
     [Fact]
+    public void The_spoon_rests_when_the_hand_leaves_it_that_had_waited_for_it()
+    {
+        CookingGame.Open("Cupcake", "Mixing");
+        game.Host.Play("wait view MIXING within 20\nwait 0.3\ncircle CupcakeBowl radius 60 turns 2.5 in 2");
+        var spoon = SceneObject.FindAll<MixingTool>()[0];
+        float stirred = spoon.TotalAngle;
+        game.Host.Seconds(1);
+        Assert.NotEqual(0, stirred);
+        Assert.Equal(stirred, spoon.TotalAngle);
+    }
+
+    [Fact]
     public void A_short_pull_at_what_has_to_wait_is_done_in_its_turn()
     {
         CookingGame.Open("Cupcake", "Batter");

@@ -118,6 +118,8 @@ public class AssembleController : SubjectObserver
 
     public override void OnNotify(ISubject subject, object? argument)
     {
+        if (argument is TouchableComponentState.TouchEnded)
+            IsInHand = false; // also when the step is over, and nobody moves it any more
         if (Enabled && !IsEmpty && subject is BakingTouchableObject handle && argument is TouchableComponentState touch)
         {
             IsInHand = touch != TouchableComponentState.TouchEnded;

@@ -193,8 +193,12 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
             StateOf(t) is IngredientObject.eIngredientObjectState.NONE or IngredientObject.eIngredientObjectState.EXIT
         );
 
+    /// <summary>What leaves for another thing is not taken any more.</summary>
     protected virtual bool CanReactivateIngredientAfterSequence(IngredientObject thing) =>
-        StateOf(thing) is IngredientObject.eIngredientObjectState.IDLE or IngredientObject.eIngredientObjectState.MOVE_BACK_TO_START_ANCHOR;
+        !thing.MarkedAsHiding
+        && StateOf(thing)
+            is IngredientObject.eIngredientObjectState.IDLE
+                or IngredientObject.eIngredientObjectState.MOVE_BACK_TO_START_ANCHOR;
 
     public override void OnNotify(ISubject subject, object? argument)
     {
@@ -261,7 +265,7 @@ public class AddIngredientsStepView<T> : RecipeStepView<T>
     void FreeOthers(IngredientObject than)
     {
         foreach (var other in m_IngredientObjects)
-            if (!ReferenceEquals(other, than) && StateOf(other) != IngredientObject.eIngredientObjectState.NONE)
+            if (!ReferenceEquals(other, than) && !other.MarkedAsHiding && StateOf(other) != IngredientObject.eIngredientObjectState.NONE)
                 other.IsActive = true;
     }
 

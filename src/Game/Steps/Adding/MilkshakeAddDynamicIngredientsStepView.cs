@@ -131,9 +131,19 @@ public class MilkshakeAddDynamicIngredientsStepView<T> : AddDynamicIngredientsSt
     protected override void GoIn(IngredientObject thing)
     {
         if (IsJarFree)
+        {
             base.GoIn(thing);
-        else
-            _droppedOverJar = thing;
+            return;
+        }
+        _droppedOverJar = thing;
+        HideNextButton();
+    }
+
+    /// <summary>Whoever went on would leave out what waits over the jar.</summary>
+    public override void ShowNextButton()
+    {
+        if (_droppedOverJar is not { IsDestroyed: false })
+            base.ShowNextButton();
     }
 
     /// <summary>What the child has let go over the jar too early need not be carried there again.</summary>

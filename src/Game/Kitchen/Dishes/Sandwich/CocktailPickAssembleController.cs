@@ -37,9 +37,10 @@ public class CocktailPickAssembleController : SnapToAnchorAssembleController
         m_Shadow.Live?.SetShadowAlpha(0);
     }
 
+    /// <summary>Half in the bread it no longer bobs.</summary>
     void Float()
     {
-        Hover(true);
+        Hover(!m_IsAssembling);
         if (m_Shadow == null)
             return;
         m_Shadow.SetShadowAlpha(HoverShadow.DEFAULT_ALPHA);
