@@ -87,19 +87,21 @@ public sealed class QuickHandsTests : IDisposable
         Assert.Equal(food.m_SliceSections[cuts], food.CurrentSliceSection);
     }
 
-    [Fact]
-    public void Who_taps_the_arrow_while_the_knife_moves_and_cuts_at_once_goes_on()
+    [Theory]
+    [InlineData("ItemContainer2", "Pumpkin")]
+    [InlineData("Button", "Tomato")] // the arrow: nobody goes on without what is chosen
+    public void What_is_chosen_last_lies_there_for_a_hand_that_already_cuts(string tapped, string left)
     {
         OpenBoard();
         foreach (string way in new[] { "First", "Second", "Third" })
             game.Host.Play(string.Format(Cut, way) + "\nwait 3");
         game.Host.Play("wait object Next/Button within 9\nwait 1");
-        var (thing, board, arrow) = (
+        var (thing, then, board) = (
             Place("ItemContainer1"),
-            Place("ItemContainer3") - new Vector2(500, 0),
-            TouchScript.PlaceOf(SceneObject.Find("Next")!.Child("Button")!)!.Value
+            TouchScript.PlaceOf((SceneObject.Find("Next")!.Child(tapped) ?? SceneObject.Find(tapped))!)!.Value,
+            Place("ItemContainer3") - new Vector2(500, 0)
         );
-        foreach (var (from, to) in new[] { (thing, board), (arrow, arrow), (board, board - new Vector2(0, 300)) })
+        foreach (var (from, to) in new[] { (thing, board), (then, then), (board, board - new Vector2(0, 300)) })
         {
             Inputs.ReportDown(0, from);
             game.Host.Frames(3);
@@ -108,7 +110,8 @@ public sealed class QuickHandsTests : IDisposable
             Inputs.ReportUp(0, to);
             game.Host.Frame();
         }
-        game.Host.Play("wait view ADD_INGREDIENTS within 15");
+        game.Host.Play("wait 2\nexpect not object Next/Button");
+        Assert.Equal(left, OnBoard);
 
         static Vector2 Place(string name) => TouchScript.PlaceOf(SceneObject.Find(name)!)!.Value;
     }

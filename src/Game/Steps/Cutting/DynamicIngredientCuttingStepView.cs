@@ -61,20 +61,12 @@ public class DynamicIngredientCuttingStepView<T> : IngredientCuttingStepView<T>
         base.OnItemTouchTap(container);
     }
 
-    /// <summary>Whoever went on now would leave out what lies half cut.</summary>
-    protected override void OnToolTouchBegan()
-    {
-        base.OnToolTouchBegan();
-        HideNextButton();
-    }
-
     protected override void UpdateToNextState()
     {
         base.UpdateToNextState();
         if (m_CurrentState != eCuttingIngredientState.MOVE_TOOL_TO_ANCHOR || m_TrayController == null || m_HideTrayOnCuttableSelected)
             return;
         HideApplianceSelectionButton();
-        HideNextButton();
         m_TrayController.CloseTray();
     }
 
@@ -86,8 +78,6 @@ public class DynamicIngredientCuttingStepView<T> : IngredientCuttingStepView<T>
             m_CurrentState = eCuttingIngredientState.CUTTING;
         m_CurrentIngredient = ingredient;
         SendEvent(IngredientSelected, ingredient);
-        if (m_RecipeStep is { AddedIngredients.Count: > 0, IsChoiceOpen: true })
-            ShowNextButton(); // nothing is cut of it yet
         PutOnBoard(cuttable);
         OnIngredientCreated();
         Moves.Arrive(cuttable.Owner, givesWay: false); // the knife is already on its way to where it lies
@@ -95,6 +85,7 @@ public class DynamicIngredientCuttingStepView<T> : IngredientCuttingStepView<T>
 
     protected override void OnIngredientCreated()
     {
+        HideNextButton(); // whoever went on now would leave it out
         CloseTrayForCutting();
         if (m_FirstIngredientCut)
             BringKnife(m_CuttingSequence!);

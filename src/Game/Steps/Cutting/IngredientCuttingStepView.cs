@@ -42,8 +42,6 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
 
     protected IngredientCuttingSceneSetup? Setup => SceneSetup as IngredientCuttingSceneSetup;
 
-    protected override bool IsAtWork => m_RecipeStep is { CurrentPromptKey: not Choose };
-
     /// <summary>Without a dish to fall into, the pieces just count.</summary>
     bool Drops => m_RecipeStep is { WillDrop: true } && m_Bowl != null;
 
@@ -86,11 +84,7 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
         }
         else if (subject is DroppableIngredient)
             OnDropCompleted();
-        else if (subject is CuttingTool && argument is CuttingTool.eCuttingEvents.ToolTouchBegan)
-            OnToolTouchBegan();
     }
-
-    protected virtual void OnToolTouchBegan() { }
 
     // ---- the scene ----
 
