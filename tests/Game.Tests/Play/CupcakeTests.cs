@@ -128,10 +128,10 @@ public sealed class CupcakeTests : IDisposable
             touch Next/Button
             wait view ADD_ONE_TO_MANY_ANCHORS
             wait 1
-            touch ItemContainer2
+            touch ItemContainer1
             wait 0.2
-            touch ItemContainer1 # those chosen first are on their way
-            wait 2
+            touch ItemContainer2 # the others are still on their way
+            wait 3
             drag StarsCup/Paper1 to Hole1
             drag StarsCup/Paper2 to Hole2
             drag StarsCup/Paper3 to Hole3

@@ -119,11 +119,6 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
         Log.Warning($"OnItemTouchTap; Tray is {(m_TrayClosed ? "closed" : "open")}");
         if (!IsAllowed(container))
             return;
-        if (m_TrayDisabled)
-        {
-            m_TrayController.Live?.HighlightItem(_wantedDesign); // its cups are on their way, and stay chosen
-            return;
-        }
         StopCoroutinesAndResetRenderers();
         if (m_TrayClosed)
             return;
@@ -145,7 +140,7 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
         m_OnDraggedCoroutine = this.StartStoppableCoroutine(DraggedFromTray(container), false);
     }
 
-    /// <summary>While those of another design are on their way, the cups that belong to the one in the hand follow when they have arrived.</summary>
+    /// <summary>While those of another design are on their way, those chosen last follow when they have arrived.</summary>
     void PreLoadObject(string design)
     {
         _wantedDesign = design;
@@ -259,7 +254,7 @@ public class AddOneToManyAnchorsStepView<T> : RecipeStepView<AddOneToManyAnchors
     void OnStackArrived()
     {
         m_TrayDisabled = false;
-        if (_loadedDesign == _wantedDesign)
+        if (m_TrayClosed || _loadedDesign == _wantedDesign)
             EnableDropping();
         else
             PreLoadObject(_wantedDesign);
