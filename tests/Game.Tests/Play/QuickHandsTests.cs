@@ -74,6 +74,16 @@ public sealed class QuickHandsTests : IDisposable
     }
 
     [Theory]
+    [InlineData("Pizza", "PlateSelection", "Pizza")]
+    [InlineData("Milkshake", "Toppings", "Milkshake/Body/Toppings +40,20")]
+    public void What_is_flung_out_of_the_tray_counts_where_the_finger_lets_go(string recipe, string step, string goal)
+    {
+        CookingGame.Open(recipe, step);
+        game.Host.Play($"wait object ItemContainer1 within 20\nwait 2\ndrag ItemContainer1 to {goal} in 0\nwait 2");
+        Assert.Single(RecipeManager.Instance.GetCurrentRecipeStep()!.AddedItems);
+    }
+
+    [Theory]
     [InlineData("to Second/Way/End 0,-100 in 0.2", 2)]
     [InlineData("to Second/Way/End 0,-100 in 3.5", 2)]
     [InlineData("to Second/Way/Start 0,20 in 3.5", 1)]

@@ -91,8 +91,7 @@ public class DraggableItemContainer : ItemContainer
         CurrentTouchedPosition = PointOf(evt);
         if (HasBeenCloned)
         {
-            _inHand = Transform.Position = (PointOf(evt, ScreenPoint.Z) + OffSet) with { Z = Transform.Position.Z };
-            NotifyObservers(null);
+            Follow(evt);
             return;
         }
         if (HasLeftFinger)
@@ -106,6 +105,14 @@ public class DraggableItemContainer : ItemContainer
         TouchState = ItemContainerTouchStates.TouchMove;
         TouchSubState = ItemContainerTouchSubStates.TouchDrag;
         Clone(Owner);
+        if (HasBeenCloned)
+            Follow(evt); // a quick finger lets go before it moves again
+    }
+
+    void Follow(TouchEvent evt)
+    {
+        _inHand = Transform.Position = (PointOf(evt, ScreenPoint.Z) + OffSet) with { Z = Transform.Position.Z };
+        NotifyObservers(null);
     }
 
     protected virtual void Clone(SceneObject source)
