@@ -68,13 +68,15 @@ public sealed class CarryingTests : IDisposable
     }
 
     [Fact]
-    public void A_piece_lies_where_it_is_let_go_and_returns_from_everywhere_else()
+    public void A_piece_that_is_let_go_on_the_plate_goes_to_the_nearest_free_place_and_returns_from_everywhere_else()
     {
         CookingGame.Open("Cookie", "Arrange");
         game.Host.Play("wait view DRAG_TO_ANCHOR within 20\nwait 2\ndrag Carrier1 to Place2\nwait 1");
         string tray = ParentOf("Carrier2");
-        game.Host.Play("touch Carrier2\nwait 2\ndrag Carrier3 to Place2\nwait 2"); // no place, and a taken one
+        game.Host.Play("touch Carrier2\ndrag Carrier3 to Plate -300,0\nwait 2");
         Assert.Equal(("Place2", tray, tray), (ParentOf("Carrier1"), ParentOf("Carrier2"), ParentOf("Carrier3")));
+        game.Host.Play("drag Carrier2 to Plate -240,0\nwait 1\ndrag Carrier3 to Place2\nwait 0.5"); // on the rim, and on a taken one
+        Assert.Equal(("Place1", "Place3"), (ParentOf("Carrier2"), ParentOf("Carrier3")));
 
         static string ParentOf(string carrier) => SceneObject.Find(carrier)!.Parent!.Name;
     }

@@ -11,6 +11,8 @@ public abstract class PlateDisplay<T> : Component, IDragToAnchorDisplay
     public FlatBox? ActiveCollider => Current?.TargetCollider;
     public List<FlatBox> Colliders => [.. Places.Select(static place => place.TargetCollider).OfType<FlatBox>()];
 
+    public virtual bool IsOnPlate(Vector3 drop) => false;
+
     public virtual void StartHintDisplay()
     {
         if (_currentDisplayIndex > 0)

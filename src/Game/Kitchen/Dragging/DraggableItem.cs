@@ -45,7 +45,7 @@ public class DraggableItem : Subject, ITouchable, IKnowsWay
 
     protected override void OnStart() => m_InitialPosition = Transform.Position;
 
-    static bool IsFree(FlatBox? zone) => zone is { IsDestroyed: false, IsActiveAndEnabled: true };
+    protected static bool IsFree(FlatBox? zone) => zone is { IsDestroyed: false, IsActiveAndEnabled: true };
 
     static FlatBox? ZoneUnder(List<FlatBox> zones, Vector3 at)
     {

@@ -18,6 +18,16 @@ public abstract class PieceCarrier : ManyFingersDraggableItem
         base.OnItemDropInsideZone();
     }
 
+    protected override void OnItemDropOutsideZone()
+    {
+        var drop = Transform.Position;
+        _landedInCollider = FreePlaces.Choose(m_TargetZones, drop, static zone => IsFree(zone) ? zone.Bounds.Center : null);
+        if (_landedInCollider?.GetInParents<IDragToAnchorDisplay>()?.IsOnPlate(drop) == true)
+            base.OnItemDropInsideZone();
+        else
+            base.OnItemDropOutsideZone();
+    }
+
     protected override void OnBackToInitialPosition()
     {
         base.OnBackToInitialPosition();

@@ -7,7 +7,13 @@ public class DessertDisplay : PlateDisplay<DessertDisplayItem>
 {
     [Authored]
     DessertDisplayItem[] _orderedAnchors = [];
+
+    [Authored]
+    FlatPolygon? _plate;
+
     protected override DessertDisplayItem[] Places => _orderedAnchors;
+
+    public override bool IsOnPlate(Vector3 drop) => _plate?.Contains(drop) == true;
 
     public override void ShowHints()
     {
