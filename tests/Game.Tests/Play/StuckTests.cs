@@ -65,6 +65,23 @@ public sealed class StuckTests : IDisposable
     }
 
     [Fact]
+    public void Who_rubs_the_grater_beside_the_cheese_gets_on()
+    {
+        CookingGame.Open("Pizza", "CheeseGrating");
+        game.Host.Play(
+            """
+            wait view CHEESE_GRATING within 20
+            wait 2
+            repeat 3
+            drag Grater +170,0 to Grater -130,0
+            wait 0.5
+            end
+            wait view DROP_INGREDIENTS within 5
+            """
+        );
+    }
+
+    [Fact]
     public void Who_goes_back_from_burnt_buns_sees_no_flash_on_the_way()
     {
         Open("Burger", "GrillBuns", "GRILL_BUNS");

@@ -42,6 +42,7 @@ public abstract class ToAndFroTool : ApplianceTool
 
     /// <summary>The limits between which it is pushed now.</summary>
     protected abstract (float From, float To) Stroke { get; }
+    float StepByItself => MathF.Abs(Stroke.To - Stroke.From) * Time.Delta / RunsOnFor;
 
     protected override void OnStart()
     {
@@ -81,13 +82,15 @@ public abstract class ToAndFroTool : ApplianceTool
     void Push(float finger)
     {
         var (from, to) = Stroke;
+        float sign = MathF.Sign(to - from);
+        float lead = MathF.Max(0, (_finger - Place) * sign - StepByItself); // it glides to a finger that is ahead of it
         float way = finger - _finger;
         _finger = finger;
         _wayBack = way * (to - from) > 0 ? 0 : _wayBack + MathF.Abs(way);
         if (_wayBack > WayBack)
             RunOn();
         float was = Place;
-        OnTouchMoved(finger);
+        OnTouchMoved((finger - to) * sign < 0 ? finger - lead * sign : finger);
         if (Stroke.To != to)
             _runsOnTo = to; // a quick finger leaves it behind
         else if (Place != was)
@@ -115,7 +118,7 @@ public abstract class ToAndFroTool : ApplianceTool
     {
         if (_runsOnTo is { } end && !PauseManager.Instance.IsPaused)
         {
-            float step = MathF.Abs(Stroke.To - Stroke.From) * Time.Delta / RunsOnFor;
+            float step = StepByItself;
             if (end == Stroke.To)
                 OnTouchMoved(Place + MathF.CopySign(step, end - Place));
             else if (MathF.Abs(end - Place) > step)
