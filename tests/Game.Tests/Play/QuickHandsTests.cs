@@ -83,6 +83,15 @@ public sealed class QuickHandsTests : IDisposable
         Assert.Single(RecipeManager.Instance.GetCurrentRecipeStep()!.AddedItems);
     }
 
+    [Fact]
+    public void A_quick_stroke_across_the_food_cuts_it_through()
+    {
+        OpenBoard();
+        game.Host.Play("drag First/Way/End 0,140 to First/Way/End in 0.2\nwait 3");
+        var food = SceneObject.FindFirst<SlicingSequence>()!;
+        Assert.Equal(food.m_SliceSections[1], food.CurrentSliceSection);
+    }
+
     [Theory]
     [InlineData("to Second/Way/End 0,-100 in 0.2", 2)]
     [InlineData("to Second/Way/End 0,-100 in 3.5", 2)]

@@ -49,6 +49,7 @@ public class CuttingTool : ApplianceTool
     protected Vector3 m_ProjectedTargetPosition;
     protected Vector3 m_StartTouch;
     protected int m_SFXPlayCount;
+    float _lengthOfCut;
 
     public float BladeWidth => m_BladeWidth;
 
@@ -88,11 +89,13 @@ public class CuttingTool : ApplianceTool
         m_TouchableObject = null;
     }
 
-    public virtual void StartSlicing(Transform target)
+    /// <param name="from">Where the cut begins, if the knife waits before it.</param>
+    public virtual void StartSlicing(Transform target, Transform? from = null)
     {
         EnableAppliance(true);
         (m_StartPosition, m_TargetPosition) = (Transform.Position, target.Position);
         m_DistanceToTarget = ((Vector2)(m_TargetPosition - m_StartPosition)).Length;
+        _lengthOfCut = ((Vector2)(m_TargetPosition - (from ?? Transform).Position)).Length;
         m_TouchableObject.Live?.Reach = m_DistanceToTarget + BesideCut;
         Reset();
     }
@@ -173,7 +176,8 @@ public class CuttingTool : ApplianceTool
     {
         StopSlicingSFX();
         // the blade may still be on its way there
-        if (m_CurrentTargetRatio >= m_AutoCompleteRatio && m_CurrentRatio < 1 && !m_IsAutoCompleting)
+        float asked = m_CurrentTargetRatio * m_DistanceToTarget;
+        if (asked >= m_AutoCompleteRatio * _lengthOfCut && m_CurrentRatio < 1 && !m_IsAutoCompleting)
             AutoCompleteCut();
         NotifyObservers(eCuttingEvents.ToolTouchEnded);
     }

@@ -149,7 +149,7 @@ public class SlicingSequence : SubjectObserver
         section.IsEnabled = true;
         section.Init(m_CuttingTool);
         if (section.EndTip is { } end)
-            m_CuttingTool.StartSlicing(end);
+            m_CuttingTool.StartSlicing(end, section.CurrentTip);
         OnSlicingSectionStarted();
     }
 
