@@ -64,7 +64,6 @@ public class TouchHandler
     /// <summary>Where its area covers other things: whether a finger means one of those.</summary>
     public Predicate<TouchEvent>? IsForAnother;
 
-    TouchEvent _latest;
     Vector2 _takenAt;
     float _restsSince; // never, once it has moved
     bool _isHeldFromOutside;
@@ -73,6 +72,9 @@ public class TouchHandler
 
     public ITouchHandler? Delegate;
     readonly Dictionary<int, TouchEvent> _claimedTouches = [];
+
+    /// <summary>What the finger did last that holds it.</summary>
+    public TouchEvent Latest { get; private set; }
 
     public IReadOnlyDictionary<int, TouchEvent> ClaimedTouches => _claimedTouches;
     internal Dictionary<int, TouchEvent> Claims => _claimedTouches;
@@ -89,7 +91,7 @@ public class TouchHandler
             return false;
         if (!MakesRoomFor(evt, isOutside) || !Delegate.FingerBegin(evt))
             return false;
-        (_latest, _takenAt, _restsSince, _isHeldFromOutside, _waiting) = (evt, evt.Position, Time.Now, isOutside, null);
+        (Latest, _takenAt, _restsSince, _isHeldFromOutside, _waiting) = (evt, evt.Position, Time.Now, isOutside, null);
         AwaitsFinger = false;
         return true;
     }
@@ -129,7 +131,7 @@ public class TouchHandler
         if (_claimedTouches.Count == 0)
             return true;
         bool isBeside = isOutside || IsBeside?.Invoke(evt) == true;
-        bool isHeldFromBeside = _isHeldFromOutside || IsBeside?.Invoke(_latest) == true;
+        bool isHeldFromBeside = _isHeldFromOutside || IsBeside?.Invoke(Latest) == true;
         if (isBeside && !isHeldFromBeside)
             return false;
         bool isOver = KeepsFirstTouch ? IsLeftTo(evt.FingerId) : HandleMultipleTouch && ShouldCancelPreviousTouches;
@@ -156,7 +158,7 @@ public class TouchHandler
 
     public void TouchMoved(TouchEvent evt)
     {
-        _latest = evt;
+        Latest = evt;
         if (Vector2.Distance(evt.Position, _takenAt) > Trembling)
             _restsSince = float.PositiveInfinity;
         Delegate?.FingerMove(evt);

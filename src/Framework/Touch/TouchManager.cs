@@ -206,6 +206,13 @@ public sealed class TouchManager : SingletonComponent<TouchManager>
                 TryGive(handler, evt);
     }
 
+    /// <summary>What the finger carries works on another thing: that has the finger as well, as if it came down there now.</summary>
+    public void Share(TouchHandler carried, SceneObject other)
+    {
+        if (_owners.TryGetValue(other, out var handler) && IsAllowed(handler))
+            TryGive(handler, carried.Latest with { Phase = FingerPhase.Began });
+    }
+
     /// <param name="evt">As if it came down now.</param>
     bool IsIdle(in Finger finger, out TouchEvent evt)
     {

@@ -1,3 +1,5 @@
+using Corvel.Gameplay.Drawing;
+
 namespace Corvel.QZB;
 
 public partial class RecipeStepView<T>
@@ -46,6 +48,34 @@ public partial class RecipeStepView<T>
         brought.ComeFrom(carried.Owner);
         m_ItemPositionner.Live?.DisplaySingleItem(brought); // not as slowly as from outside
         return true;
+    }
+
+    /// <summary>
+    /// A tool that a hand has pulled out of the tray works as soon as it comes over its dish, as if it had been chosen by a tap and the finger
+    /// had come down there. True once: then the view chooses it, and calls `Paint`.
+    /// </summary>
+    protected bool ComesOver(TouchableCanvas[] dish, ItemContainer tool)
+    {
+        if (
+            !IsPlayedNow
+            || tool is not DraggableItemContainer { IsInUse: false, TouchHandler: { } hand } pulled
+            || RevealingCanvas.IsBeside(dish, hand.Latest)
+        )
+            return false;
+        pulled.IsInUse = true;
+        m_TrayController.Live?.Take(tool);
+        return true;
+    }
+
+    /// <param name="seen">What the hand holds from now on, where that is not the picture from the tray.</param>
+    protected static void Paint(TouchableCanvas[] dish, ItemContainer tool, SceneObject? seen = null)
+    {
+        foreach (var canvas in dish)
+            TouchManager.Instance.Share(tool.TouchHandler!, canvas.Owner);
+        if (seen == null)
+            return;
+        TouchManager.Instance.Share(tool.TouchHandler!, seen);
+        (tool as DraggableItemContainer)?.DestroyDraggableContainer();
     }
 
     protected virtual void OnTrayOpened() { }

@@ -108,6 +108,34 @@ public sealed class ToppingTests : Workshop
         Assert.True(Vector2.Distance(SceneObject.FindAll<IcingTool>()[0].m_ToolVisual!.Position, place) > 200);
     }
 
+    [Theory]
+    [InlineData("Cupcake", "CustomIcing", "", "Icing")]
+    [InlineData("Cupcake", "Sprinkles", "", "Icing")]
+    [InlineData(
+        "Lunchbox",
+        "LunchBoxShape",
+        "touch ItemContainer0\nwait 1\ntouch Next/Button\nwait view LUNCH_BOX_DRAWING\nwait 1",
+        "Paint"
+    )]
+    public void A_tool_works_over_the_dish_in_the_hand_that_has_pulled_it_out_of_the_tray(
+        string recipe,
+        string step,
+        string before,
+        string dish
+    )
+    {
+        game = new CookingGame();
+        CookingGame.Open(recipe, step);
+        game.Host.Play("wait object ItemContainer2 within 20\nwait 2\n" + before);
+        game.Host.Play("drag ItemContainer1 to ItemContainer1 -140,0\nwait 1");
+        Assert.False(IsPainted());
+        string? tool = SceneObject.Find("ItemContainer2")!.Get<ItemContainer>()!.ItemID;
+        game.Host.Play($"drag ItemContainer2 to {dish}\nwait 1");
+        Assert.True(IsPainted());
+        Assert.Equal(tool, SceneObject.FindFirst<BakingTrayController>()!.TrayDataController!.CurrentScrollData!.HighlightedItemId);
+        static bool IsPainted() => SceneObject.FindAll<TouchableCanvas>().Exists(canvas => canvas.WasLastTouchInsideTexture);
+    }
+
     [Fact]
     public void The_arrow_ices_what_was_left_plain()
     {

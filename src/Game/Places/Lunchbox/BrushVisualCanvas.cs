@@ -8,6 +8,9 @@ public class BrushVisualCanvas : TouchableCanvas
     [Authored]
     SceneObject? _brushVisual;
 
+    readonly WayToFinger _wayToFinger = new();
+    Vector3 _finger;
+
     public SceneObject? BrushVisual
     {
         get => _brushVisual;
@@ -45,7 +48,23 @@ public class BrushVisualCanvas : TouchableCanvas
     {
         if (!IsVisualUsed || CameraManager.Present?.MainCamera is not { } camera)
             return;
-        var at = _brushVisual!.Transform;
-        at.Position = camera.ScreenToWorld(evt.Position) with { Z = at.Position.Z };
+        _finger = camera.ScreenToWorld(evt.Position);
+        PlaceBrush();
+    }
+
+    void PlaceBrush()
+    {
+        if (_brushVisual is { IsDestroyed: false, Transform: var at })
+            at.Position = (_finger + _wayToFinger.Left).WithZ(at.Position.Z);
+    }
+
+    /// <summary>From the picture that the finger has brought out of the tray.</summary>
+    public void BringBrush(ItemContainer carried)
+    {
+        if (_brushVisual == null || carried.TouchHandler is not { } hand)
+            return;
+        _wayToFinger.End();
+        UpdateBrushPosition(hand.Latest);
+        _wayToFinger.Begin((DishPlace.MiddleOf(carried.Owner) - DishPlace.MiddleOf(_brushVisual)).WithZ(0), this, PlaceBrush);
     }
 }

@@ -20,9 +20,6 @@ public class DrawingLayer : LunchboxLayer
     public Texture? m_GlitterBrush;
     public Texture? m_HeartBrush;
 
-    [Authored]
-    SceneObject? _crayonSparkles;
-
     ColorScrollDataItem.eNailPolishType m_NailPolishMode;
 
     public LunchboxCanvas? DrawingCanvas => m_Canvas;
@@ -84,8 +81,7 @@ public class DrawingLayer : LunchboxLayer
         m_Canvas.m_ColorID = colour.ItemID;
         m_Canvas.SwitchBrushMode(BrushMode.Blend);
         m_Canvas.SetBrushColor(BrushColorOf(colour));
-        bool isHeart = colour.NailPolishType == ColorScrollDataItem.eNailPolishType.HEART;
-        ShowTool(isHeart ? Heart : Crayon, BrushColorOf(colour), colour.NailPolishType == ColorScrollDataItem.eNailPolishType.GLITTER);
+        ShowTool(m_Canvas.BrushVisual, colour);
         SetColouringMode(colour.NailPolishType);
         switch (m_NailPolishMode)
         {
@@ -142,19 +138,37 @@ public class DrawingLayer : LunchboxLayer
         m_Canvas.SetBrushColor(Color.White, colour.ShaderBaseColor, colour.ShaderOutlineColor);
     }
 
-    /// <summary>What the child sees under its finger.</summary>
-    void ShowTool(string sprite, Color color, bool glitters = false)
+    /// <summary>For a hand that brings it out of the tray: as it will be when it paints.</summary>
+    public SceneObject? MakeTool(ColorScrollDataItem colour)
     {
-        _crayonSparkles.Live?.Active = glitters;
-        if (m_Canvas?.BrushVisual?.Get<CorvelSprite>() is not { } tool)
+        if (m_Canvas?.BrushVisual is not { IsDestroyed: false } brush)
+            return null;
+        var tool = Copy(brush);
+        tool.Transform.LocalScale = brush.Transform.WorldScale;
+        tool.Active = true;
+        ShowTool(tool, colour);
+        return tool;
+    }
+
+    /// <summary>What the child sees under its finger. Without a colour it is the rubber.</summary>
+    static void ShowTool(SceneObject? tool, ColorScrollDataItem? colour)
+    {
+        var kind = colour?.NailPolishType;
+        tool?.Child("Sparkles")?.Active = kind == ColorScrollDataItem.eNailPolishType.GLITTER;
+        if (tool?.Get<CorvelSprite>() is not { } picture)
             return;
-        tool.CurrentSprite = sprite;
-        tool.Color = color;
+        picture.CurrentSprite = kind switch
+        {
+            null => Eraser,
+            ColorScrollDataItem.eNailPolishType.HEART => Heart,
+            _ => Crayon,
+        };
+        picture.Color = colour is null ? Color.White : BrushColorOf(colour);
     }
 
     public void OnEraserSelected()
     {
-        ShowTool(Eraser, Color.White);
+        ShowTool(m_Canvas?.BrushVisual, null);
         m_Canvas.Live?.m_ColorID = EraserID;
         m_Canvas?.SwitchBrushMode(BrushMode.Erase);
         m_GlitterMaskCanvas?.SwitchBrushMode(BrushMode.Erase);

@@ -358,12 +358,14 @@ public class BakingTrayController : ItemManager
     {
         if (m_TrayListener is null)
             return;
-        Take(container);
-        if (!m_TrayListener.OnItemTouchDrop(container))
+        bool isTool = container is DraggableItemContainer { IsInUse: true };
+        if (!isTool)
+            Take(container);
+        if (isTool || !m_TrayListener.OnItemTouchDrop(container))
             DraggableItemContainer.GlideHome(container);
     }
 
-    void Take(ItemContainer container)
+    public void Take(ItemContainer container)
     {
         _isUsed = true;
         AudioManager.Instance?.PlaySFX(m_DropSFX);

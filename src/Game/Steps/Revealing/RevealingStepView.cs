@@ -247,7 +247,15 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
         SetCanvasEnabled(true);
     }
 
-    public virtual void OnItemTouchDrag(ItemContainer container) { }
+    public virtual void OnItemTouchDrag(ItemContainer container)
+    {
+        if (!ComesOver(m_Canvas, container))
+            return;
+        if (m_RevealingTool != null)
+            TouchManager.Instance.CancelTouches(m_RevealingTool.Owner); // the other hand may still hold it
+        OnItemTouchDrop(container);
+        Paint(m_Canvas, container, m_RevealingTool.Live?.Owner);
+    }
 
     public virtual bool OnItemTouchDrop(ItemContainer container)
     {

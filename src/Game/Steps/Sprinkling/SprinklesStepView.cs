@@ -197,7 +197,14 @@ public class SprinklesStepView<T> : RecipeStepView<T>, IBakingTrayListener
         m_CurrentSprinklesItem = "";
     }
 
-    public virtual void OnItemTouchDrag(ItemContainer container) { }
+    public virtual void OnItemTouchDrag(ItemContainer container)
+    {
+        if (!ComesOver(m_Canvas, container))
+            return;
+        OnItemTouchTap(container);
+        Paint(m_Canvas, container);
+        (container as DraggableItemContainer)?.TurnOver();
+    }
 
     /// <summary>Only the tray shows the jars, smaller than they are.</summary>
     public SceneObject? MakeForHand(string item)

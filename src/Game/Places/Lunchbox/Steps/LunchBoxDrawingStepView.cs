@@ -3,7 +3,7 @@ using Corvel.QZB.Hints;
 namespace Corvel.QZB;
 
 /// <summary>Crayons, glitter and hearts on the lid, and a rubber.</summary>
-public class LunchBoxDrawingStepView<T> : LunchBoxCustomizationStepView<T>
+public class LunchBoxDrawingStepView<T> : LunchBoxCustomizationStepView<T>, IBakingTrayListener
     where T : LunchBoxCustomizationRecipeStep
 {
     [Authored]
@@ -113,6 +113,21 @@ public class LunchBoxDrawingStepView<T> : LunchBoxCustomizationStepView<T>
             OnCrayonButtonFired();
         }
     }
+
+    public override void OnItemTouchDrag(ItemContainer item)
+    {
+        base.OnItemTouchDrag(item);
+        if (!IsOwned(item) || Drawing is not { DrawingCanvas: { } lid, GlitterMaskCanvas: { } glitter } || !ComesOver([lid, glitter], item))
+            return;
+        OnItemTouchTap(item);
+        lid.BringBrush(item);
+        Paint([lid, glitter], item, lid.BrushVisual);
+    }
+
+    public SceneObject? MakeForHand(string item) =>
+        m_TrayController.Named(item) is ColorScrollDataItem colour && Rewards?.IsItemOwned(item) != false
+            ? Drawing?.MakeTool(colour)
+            : null;
 
     void OnCrayonButtonFired()
     {

@@ -11,6 +11,8 @@ public class DraggableItemContainer : Trays.DraggableItemContainer
     const float GrowTime = 0.2f;
     const float LeaveTrayTime = 0.1f;
     const float BeforeTray = 10;
+    const float TurnTime = 0.15f;
+    const float TurnedOver = 140;
 
     static readonly string[] s_shadows = ["Ground", "Shadow"];
 
@@ -34,6 +36,12 @@ public class DraggableItemContainer : Trays.DraggableItemContainer
     float _growth = 1;
     public bool HasTakenOnLook { get; private set; }
     public bool HasTakenOnSize { get; private set; }
+
+    /// <summary>It works already in the hand.</summary>
+    public bool IsInUse { get; set; }
+
+    SceneObject? _look;
+    Vector3? _upright;
 
     protected override bool IsDraggable => CanDrag && base.IsDraggable;
     protected override bool MayLeave => !m_ThreadableActive;
@@ -73,7 +81,7 @@ public class DraggableItemContainer : Trays.DraggableItemContainer
         foreach (var part in thing.GetAllInChildren<Component>())
             if (part is not (Renderer or CorvelSprite))
                 part.Enabled = false; // only to be looked at
-        var middle = new SceneObject("InHand", picture);
+        var middle = _look = new SceneObject("InHand", picture);
         middle.Transform.Position = seen.Center;
         thing.MoveUnder(middle);
         thing.SetLayer(picture.Layer, true);
@@ -95,11 +103,28 @@ public class DraggableItemContainer : Trays.DraggableItemContainer
         Tweens.Scale(Transform, new Vector3(growth, growth, 1), LeaveTrayTime).Ease(Ease.OutQuad);
     }
 
+    /// <summary>Something falls out of it now, where the finger is.</summary>
+    public void TurnOver()
+    {
+        if (_look is not { IsDestroyed: false, Transform: var at } || DishPlace.SeenBounds(_look) is not { } seen)
+            return;
+        _upright = at.LocalPosition;
+        var (sin, cos) = MathF.SinCos(TurnedOver * Numbers.ToRadians);
+        var above = new Vector3(sin, -cos, 0) * (seen.Size.Y / at.LocalScale.Y / 2); // it may still grow
+        Tweens.MoveWithin(at, (CurrentTouchedPosition + above).WithZ(at.Position.Z), TurnTime).Ease(Ease.OutQuad);
+        Tweens.TurnLocally(at, new Vector3(0, 0, TurnedOver), TurnTime).Ease(Ease.OutQuad);
+    }
+
     /// <summary>Lets a thing slide back to the tray that was let go where it has no place.</summary>
     public static void GlideHome(ItemContainer container)
     {
         if (container is not DraggableItemContainer { TrayPair: { IsDestroyed: false } home, Item: { IsDestroyed: false } thing } pulled)
             return;
+        if (pulled is { _upright: { } upright, _look: { IsDestroyed: false, Transform: var turned } })
+        {
+            Tweens.MoveLocally(turned, upright, HomeTime).Ease(Ease.InOutQuad);
+            Tweens.TurnLocally(turned, Vector3.Zero, HomeTime).Ease(Ease.InOutQuad);
+        }
         var end = home.Transform.Position + thing.Transform.Position - container.Transform.Position;
         GlideTo(home, thing, end, 1 / pulled._growth); // whatever size its place got in the hand
     }
