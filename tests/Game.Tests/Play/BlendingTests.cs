@@ -97,9 +97,10 @@ public sealed class BlendingTests : IDisposable
         );
     }
 
-    /// <summary>While the jar is on its way to the first, just after the bang, or not after all.</summary>
+    /// <summary>While the jar is on its way to the first, by a double tap, just after the bang, or not after all.</summary>
     [Theory]
     [InlineData("wait 0.4\ntouch Swap/Button", "ManualBlender")]
+    [InlineData("wait 2.5\ntouch Swap/Button\nwait 0.2\ntouch Swap/Button", "ManualBlender")]
     [InlineData("wait 2.5\nhold AutomaticBlender/Button for 8.2\ntouch Swap/Button", "ManualBlender")]
     [InlineData("wait 2.5\ndrag Swap/Button to Swap/Button 0,200", "AutomaticBlender")]
     public void The_other_blender_can_be_taken_at_any_moment(string swap, string taken)

@@ -3,8 +3,11 @@ namespace Corvel.QZB;
 /// <summary>Shows the next tool; a tap takes it.</summary>
 public class ApplianceToolSelectionButton : UIButton
 {
+    const float SecondTap = 0.8f;
+
     string m_ApplianceName = "";
     public List<SceneObject> m_ButtonVisuals = [];
+    float _tappedAt = float.NegativeInfinity;
 
     public string ApplianceName => m_ApplianceName;
 
@@ -13,6 +16,17 @@ public class ApplianceToolSelectionButton : UIButton
         base.OnWake();
         if (m_ApplianceName.Length == 0)
             HideAllVisuals(); // it may have been told before it was first shown
+    }
+
+    /// <summary>Small hands tap twice: the second tap would bring the first tool back.</summary>
+    public override void OnButtonFire()
+    {
+        bool isSecond = Time.Now - _tappedAt < SecondTap;
+        _tappedAt = Time.Now;
+        if (isSecond)
+            OnButtonCancel();
+        else
+            base.OnButtonFire();
     }
 
     public virtual void SetVisual(string gameObjectName)
