@@ -267,7 +267,7 @@ public sealed class CarryingTests : IDisposable
         Assert.Equal((2, 1), (scoops.Count, scoops.Count(static scoop => scoop.IsUnderWay)));
         game.Host.Play("wait 5");
         Assert.Equal(2, ((Bowl)RecipeManager.Instance.BowlsInRecipe!["MilkshakeJar"]).CurrentIngredientsInBowl.Count);
-        game.Host.Play("touch ItemContainer0\nwait 1.5");
+        game.Host.Play("touch ItemContainer1\nwait 1.5");
         Assert.False(Assert.Single(SceneObject.FindAll<IngredientObject>()).IsUnderWay);
     }
 

@@ -97,10 +97,10 @@ public sealed class MilkshakeTests : IDisposable
             drag ItemContainer0 to ItemContainer0 -150,0 to MilkshakeJar in 0.3
             wait {second} within 9
             drag ItemContainer1 to ItemContainer1 -150,0 to MilkshakeJar in 0.3
-            wait value ChocolateIceCream IngredientObject.CurrentState = ADD_INGREDIENTS
-            drag ItemContainer1 to ItemContainer1 -150,0 to MilkshakeJar in 0.2
+            wait value StrawberryIceCream IngredientObject.CurrentState = ADD_INGREDIENTS
+            drag ItemContainer2 to ItemContainer2 -150,0 to MilkshakeJar in 0.2
             wait 1
-            expect value ChocolateIceCream IngredientObject.CurrentState = ADD_INGREDIENTS
+            expect value StrawberryIceCream IngredientObject.CurrentState = ADD_INGREDIENTS
             expect not object Next/Button
             wait view ADD_INGREDIENTS within 15
             """

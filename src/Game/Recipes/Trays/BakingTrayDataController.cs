@@ -99,19 +99,16 @@ public class BakingTrayDataController : Component
         m_ScrollItemController.Live?.ResetScrollController();
     }
 
-    /// <summary>Hides things before the child's eyes: they fade, and the rest closes up.</summary>
+    /// <summary>Takes things away before the child's eyes. The others stay where they are: a hand may be on its way to them.</summary>
     public void LeaveOut(List<string> items)
     {
-        var places = Shown
-            .DistinctBy(static shown => shown.Id)
-            .ToDictionary(static shown => shown.Id, static shown => shown.Picture.Transform.Position);
         foreach (var (id, picture) in Shown)
-            if (items.Contains(id)) // its place is hidden at once
-                Moves.LeaveLook(picture.Parent!, picture.GetInChildren<TrayCard>()?.Get<CorvelSprite>(), picture.Get<CorvelSprite>());
-        Hide(items);
-        foreach (var (id, picture) in Shown)
-            if (places.TryGetValue(id, out var before))
-                Moves.ComeFrom(picture, before);
+        {
+            if (!items.Contains(id))
+                continue;
+            Moves.LeaveLook(picture.Parent!, picture.GetInChildren<TrayCard>()?.Get<CorvelSprite>(), picture.Get<CorvelSprite>());
+            picture.Parent!.Active = false;
+        }
     }
 
     /// <summary>What a finger reaches for in vain shakes its head.</summary>

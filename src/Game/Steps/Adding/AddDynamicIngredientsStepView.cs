@@ -101,7 +101,7 @@ public class AddDynamicIngredientsStepView<T> : AddIngredientsStepView<T>, IBaki
         GenerateIngredient(new RecipeIngredient(item, m_RecipeStep.IngredientQuantity, m_RecipeStep.IngredientType, false));
     }
 
-    protected virtual void UpdateHiddenScrollDataItems() => m_TrayController?.TrayDataController?.LeaveOut(m_HiddenItems);
+    protected virtual void UpdateHiddenScrollDataItems() => m_TrayController?.TrayDataController?.Hide(m_HiddenItems);
 
     // ---- the chosen thing ----
 

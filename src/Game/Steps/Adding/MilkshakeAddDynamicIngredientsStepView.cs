@@ -10,7 +10,6 @@ public class MilkshakeAddDynamicIngredientsStepView<T> : AddDynamicIngredientsSt
     public const string BLENDER_TAG = "Blender";
 
     public bool m_TrayItemsHandleMultipleTouch = true;
-    int _flavoursLeftOut;
     IngredientObject? _droppedOverJar;
 
     static bool IsFalling(IngredientObject scoop) => scoop.CurrentState == IngredientObject.eIngredientObjectState.ADD_INGREDIENTS;
@@ -61,7 +60,8 @@ public class MilkshakeAddDynamicIngredientsStepView<T> : AddDynamicIngredientsSt
             HideTray();
             return;
         }
-        LeaveOutWhatIsInJar();
+        if (m_RecipeStep!.RemoveUsedFromScrollData)
+            m_TrayController?.TrayDataController?.LeaveOut([.. FlavoursInJar]);
         m_TrayController.Live?.SetTouchBlockerActive(false);
     }
 
@@ -160,20 +160,8 @@ public class MilkshakeAddDynamicIngredientsStepView<T> : AddDynamicIngredientsSt
     {
         if (IsLastFalling)
             return;
-        LeaveOutWhatIsInJar(); // as long as all stand where the child has seen them
         base.ShowTray();
         m_TrayController.Live?.SetTouchBlockerActive(m_SelectedIngredientObject is { IsDestroyed: false, IsUnderWay: true });
-    }
-
-    void LeaveOutWhatIsInJar()
-    {
-        string[] inJar = [.. FlavoursInJar];
-        if (!m_RecipeStep!.RemoveUsedFromScrollData || inJar.Length == _flavoursLeftOut)
-            return;
-        _flavoursLeftOut = inJar.Length;
-        m_HiddenItems.Clear();
-        m_HiddenItems.AddRange(inJar);
-        base.UpdateHiddenScrollDataItems();
     }
 
     /// <summary>A scoop that only waits may still be swapped: its flavour stays in the tray.</summary>
