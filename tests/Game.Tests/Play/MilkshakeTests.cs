@@ -108,6 +108,20 @@ public sealed class MilkshakeTests : IDisposable
         Assert.Equal(3, ((Bowl)RecipeManager.Instance.BowlsInRecipe!["MilkshakeJar"]).CurrentIngredientsInBowl.Count);
     }
 
+    [Fact]
+    public void However_quickly_a_hand_pulls_its_scoops_it_gets_those_that_it_has_seen()
+    {
+        CookingGame.Open("Milkshake", "Scoops");
+        game.Host.Play("wait view MILKSHAKE_ADD_DYNAMIC_INGREDIENTS within 20\nwait 2");
+        foreach (int place in new[] { 0, 2, 3 })
+            game.Host.Play($"drag ItemContainer{place} to ItemContainer{place} -150,0 to MilkshakeJar in 0.2");
+        game.Host.Play("wait view ADD_INGREDIENTS within 15");
+        Assert.Equal(
+            ["VanillaIceCream", "ChocolateIceCream", "MangoIceCream"],
+            ((Bowl)RecipeManager.Instance.BowlsInRecipe!["MilkshakeJar"]).CurrentIngredientsInBowl.Keys
+        );
+    }
+
     [Theory, InlineData("StrawberrySyrup/Handle"), InlineData("Next/Button")]
     public void Syrup_is_wiped_away_when_another_one_is_chosen_which_comes_at_the_latest_with_the_arrow(string touched)
     {

@@ -9,10 +9,17 @@ public class MilkshakeAddDynamicIngredientsStepView<T> : AddDynamicIngredientsSt
 {
     public const string BLENDER_TAG = "Blender";
 
-    public bool m_TrayItemsHandleMultipleTouch = true;
-    IngredientObject? _droppedOverJar;
+    static readonly Vector3 s_besideOther = new(140, -70, -2);
 
-    static bool IsFalling(IngredientObject scoop) => scoop.CurrentState == IngredientObject.eIngredientObjectState.ADD_INGREDIENTS;
+    public bool m_TrayItemsHandleMultipleTouch = true;
+
+    /// <summary>What the child has let go there while another scoop falls.</summary>
+    readonly List<IngredientObject> _overJar = [];
+
+    static bool IsGoingIn(IngredientObject scoop) =>
+        scoop.CurrentState
+            is IngredientObject.eIngredientObjectState.MOVE_TO_CONTAINER_ANCHOR
+                or IngredientObject.eIngredientObjectState.ADD_INGREDIENTS;
 
     protected override void OnStepViewLoaded(Dictionary<string, object?>? parameters)
     {
@@ -32,14 +39,14 @@ public class MilkshakeAddDynamicIngredientsStepView<T> : AddDynamicIngredientsSt
     public override void OnNotify(ISubject subject, object? argument)
     {
         base.OnNotify(subject, argument);
-        if (argument is not IngredientObject.eIngredientObjectEvent what)
+        if (subject is not IngredientObject scoop || argument is not IngredientObject.eIngredientObjectEvent what)
             return;
         if (what is IngredientObject.eIngredientObjectEvent.DRAG_BEGAN or IngredientObject.eIngredientObjectEvent.DRAG_SUCCESSFUL)
             m_TrayController.Live?.SetTouchBlockerActive(true);
         else if (what == IngredientObject.eIngredientObjectEvent.DRAG_RELEASE_OUTSIDE_TARGET_ZONE)
             m_TrayController.Live?.SetTouchBlockerActive(false);
         else if (what == IngredientObject.eIngredientObjectEvent.ADD_INGREDIENTS_START)
-            OfferNext();
+            OfferNext(scoop);
         else if (what == IngredientObject.eIngredientObjectEvent.SEQUENCE_FINISHED)
             LetNextIn();
     }
@@ -52,10 +59,11 @@ public class MilkshakeAddDynamicIngredientsStepView<T> : AddDynamicIngredientsSt
             m_TrayController?.TrayDataController?.RefuseAt(finger);
     }
 
-    void OfferNext()
+    void OfferNext(IngredientObject before)
     {
-        m_SelectedIngredientObject = null; // nobody can exchange it any more
-        if (IsLastFalling)
+        if (ReferenceEquals(before, m_SelectedIngredientObject))
+            m_SelectedIngredientObject = null; // nobody can exchange it any more
+        if (HasEnoughScoops)
         {
             HideTray();
             return;
@@ -67,15 +75,14 @@ public class MilkshakeAddDynamicIngredientsStepView<T> : AddDynamicIngredientsSt
 
     IEnumerable<string> FlavoursInJar =>
         m_RecipeStep!.AddedIngredientsForInstruction.Keys.Union(
-            m_IngredientObjects.Where(IsFalling).Select(static scoop => scoop.IngredientType)
+            m_IngredientObjects.Where(IsGoingIn).Concat(_overJar).Select(static scoop => scoop.IngredientType)
         );
 
-    bool IsLastFalling =>
-        !IsJarFree && m_RecipeStep!.WouldBeFullWith(FlavoursInJar.Count() - m_RecipeStep.AddedIngredientsForInstruction.Count);
+    bool HasEnoughScoops => m_RecipeStep!.WouldBeFullWith(FlavoursInJar.Count() - m_RecipeStep.AddedIngredientsForInstruction.Count);
 
     public override void OnItemTouchTap(ItemContainer container)
     {
-        if (IsScoopTaken())
+        if (HasEnoughScoops || IsScoopTaken())
             return;
         SwapIceCream(container);
         base.OnItemTouchTap(container);
@@ -84,17 +91,17 @@ public class MilkshakeAddDynamicIngredientsStepView<T> : AddDynamicIngredientsSt
     /// <summary>Also one of the same flavour: nobody would need the first one any more.</summary>
     public override bool OnItemTouchDrop(ItemContainer container)
     {
-        if (IsScoopTaken())
+        if (HasEnoughScoops || IsScoopTaken())
             return false;
         if (m_SelectedIngredientObject is { IsDestroyed: false } scoop)
             TakeAway(scoop);
         return base.OnItemTouchDrop(container);
     }
 
-    /// <summary>In a hand, or dropped over the jar and next to go in: it stays, and is what the tray shows as chosen.</summary>
+    /// <summary>In a hand or on its way into the jar: it stays, and is what the tray shows as chosen.</summary>
     bool IsScoopTaken()
     {
-        if (m_SelectedIngredientObject is not { IsDestroyed: false } scoop || !scoop.IsUnderWay && !ReferenceEquals(scoop, _droppedOverJar))
+        if (m_SelectedIngredientObject is not { IsDestroyed: false, IsUnderWay: true } scoop)
             return false;
         m_TrayController.Live?.HighlightChosen(scoop.IngredientType);
         return true;
@@ -117,7 +124,14 @@ public class MilkshakeAddDynamicIngredientsStepView<T> : AddDynamicIngredientsSt
 
     // ---- one at a time ----
 
-    bool IsJarFree => !m_IngredientObjects.Exists(IsFalling);
+    bool IsJarFree => !m_IngredientObjects.Exists(IsGoingIn);
+
+    protected override void OnItemGeneration(IngredientObject thing)
+    {
+        base.OnItemGeneration(thing);
+        thing.m_DisplayPosition += _overJar.Count * s_besideOther;
+        m_ItemPositionner.Live?.DisplaySingleItem(thing);
+    }
 
     protected override void OnIngredientDisplayed(IngredientObject thing)
     {
@@ -135,30 +149,31 @@ public class MilkshakeAddDynamicIngredientsStepView<T> : AddDynamicIngredientsSt
             base.GoIn(thing);
             return;
         }
-        _droppedOverJar = thing;
+        _overJar.Add(thing);
         HideNextButton();
+        OfferNext(thing);
     }
 
     /// <summary>Whoever went on would leave out what waits over the jar.</summary>
     public override void ShowNextButton()
     {
-        if (_droppedOverJar is not { IsDestroyed: false })
+        if (_overJar.Count == 0)
             base.ShowNextButton();
     }
 
     /// <summary>What the child has let go over the jar too early need not be carried there again.</summary>
     void LetNextIn()
     {
-        if (_droppedOverJar is not { IsDestroyed: false, ItemState: RecipeItem.eItemState.DISPLAYED } scoop)
+        if (_overJar is not [{ ItemState: RecipeItem.eItemState.DISPLAYED } scoop, ..])
             return;
-        _droppedOverJar = null;
-        if (ReferenceEquals(scoop, m_SelectedIngredientObject) && !scoop.IsUnderWay)
-            scoop.GoIn();
+        _overJar.RemoveAt(0);
+        scoop.GoIn();
+        m_SelectedIngredientObject.Live?.IsActive = false; // one beside the jar has to wait again
     }
 
     protected override void ShowTray()
     {
-        if (IsLastFalling)
+        if (HasEnoughScoops)
             return;
         base.ShowTray();
         m_TrayController.Live?.SetTouchBlockerActive(m_SelectedIngredientObject is { IsDestroyed: false, IsUnderWay: true });
