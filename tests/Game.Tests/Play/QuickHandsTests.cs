@@ -73,6 +73,16 @@ public sealed class QuickHandsTests : IDisposable
         Assert.Equal("Potato", OnBoard);
     }
 
+    [Theory, InlineData("Soup", "Vegetables", "Potato"), InlineData("Milkshake", "GlassSelection", "GlassRound")]
+    public void A_second_tap_on_the_same_thing_does_not_bring_it_again(string recipe, string step, string chosen)
+    {
+        CookingGame.Open(recipe, step);
+        game.Host.Play("wait object ItemContainer1 within 20\nwait 2\ntouch ItemContainer1\nwait 0.2");
+        var thing = SceneObject.Find(chosen + "(Clone)")!;
+        game.Host.Play("touch ItemContainer1\nwait 1");
+        Assert.False(thing.IsDestroyed);
+    }
+
     [Theory]
     [InlineData("Pizza", "PlateSelection", "Pizza")]
     [InlineData("Milkshake", "Toppings", "Milkshake/Body/Toppings +40,20")]

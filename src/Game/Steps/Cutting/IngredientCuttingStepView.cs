@@ -270,7 +270,12 @@ public partial class IngredientCuttingStepView<T> : RecipeStepView<T>, IBakingTr
         return food;
     }
 
-    public virtual void OnItemTouchTap(ItemContainer container) => Take(container);
+    /// <summary>Small hands tap twice: what lies there whole need not come again.</summary>
+    public virtual void OnItemTouchTap(ItemContainer container)
+    {
+        if (m_CuttingSequence is not { IsDestroyed: false, IsWhole: true } || container.ItemID != m_CurrentIngredient)
+            Take(container);
+    }
 
     public virtual bool OnItemTouchDrop(ItemContainer container)
     {

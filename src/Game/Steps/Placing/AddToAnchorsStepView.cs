@@ -142,8 +142,8 @@ public class AddToAnchorsStepView<T> : RecipeStepView<T>, IBakingTrayListener
 
     protected void PlaceItem(string itemID, RecipeItemAnchor? anchor, Func<string, object?> load)
     {
-        if (anchor == null)
-            return;
+        if (anchor == null || !anchor.IsAvailable && anchor.ItemId == itemID)
+            return; // small hands tap twice
         if (!anchor.IsAvailable) // an empty one still knows what it had
         {
             if (m_RecipeStep!.AddToRecipeManager)

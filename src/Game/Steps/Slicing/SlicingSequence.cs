@@ -31,6 +31,7 @@ public class SlicingSequence : SubjectObserver
     public SliceSection? CurrentSliceSection => IsSequenceDone ? null : m_SliceSections[m_CurrentIndex];
     public SliceSection? PreviousSliceSection =>
         m_SliceSections.Count == 0 ? null : m_SliceSections[Math.Clamp(m_CurrentIndex - 1, 0, m_SliceSections.Count - 1)];
+    public bool IsWhole => m_CurrentIndex == 0;
     public bool IsSequenceDone => m_CurrentIndex >= m_SliceSections.Count;
 
     protected override void OnStart()
