@@ -75,7 +75,8 @@ public partial class RecipeStepView<T>
         if (seen == null)
             return;
         TouchManager.Instance.Share(tool.TouchHandler!, seen);
-        (tool as DraggableItemContainer)?.DestroyDraggableContainer();
+        Destroy(tool.Item); // else it would fly home
+        TouchManager.Instance.CancelTouches(tool.Owner); // the tray hears that it is over, and can be pushed again
     }
 
     protected virtual void OnTrayOpened() { }

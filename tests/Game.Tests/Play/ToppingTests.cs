@@ -133,6 +133,9 @@ public sealed class ToppingTests : Workshop
         game.Host.Play($"drag ItemContainer2 to {dish}\nwait 1");
         Assert.True(IsPainted());
         Assert.Equal(tool, SceneObject.FindFirst<BakingTrayController>()!.TrayDataController!.CurrentScrollData!.HighlightedItemId);
+        float place = SceneObject.Find("ItemContainer2")!.Transform.Position.Y;
+        game.Host.Play("drag ItemContainer3 to ItemContainer3 0,200 in 0.3");
+        Assert.True(SceneObject.Find("ItemContainer2")!.Transform.Position.Y > place + 50); // the tray can still be pushed
         static bool IsPainted() => SceneObject.FindAll<TouchableCanvas>().Exists(canvas => canvas.WasLastTouchInsideTexture);
     }
 
