@@ -122,6 +122,28 @@ public sealed class MilkshakeTests : IDisposable
         );
     }
 
+    [Fact]
+    public void A_hand_that_rests_on_the_place_of_an_ice_cream_pulls_nothing_out_of_it_when_that_is_in_the_jar()
+    {
+        CookingGame.Open("Milkshake", "Scoops");
+        game.Host.Play("wait view MILKSHAKE_ADD_DYNAMIC_INGREDIENTS within 20\nwait 2");
+        var place = TouchScript.PlaceOf(SceneObject.Find("ItemContainer0")!)!.Value;
+        var jar = TouchScript.PlaceOf(RecipeManager.Instance.BowlsInRecipe!["MilkshakeJar"].Owner)!.Value;
+        Inputs.ReportDown(0, place);
+        game.Host.Frame();
+        Inputs.ReportMove(0, jar);
+        game.Host.Frame();
+        Inputs.ReportDown(1, place);
+        game.Host.Frame();
+        Inputs.ReportUp(0, jar);
+        game.Host.Seconds(3);
+        Inputs.ReportMove(1, jar);
+        game.Host.Frame();
+        Inputs.ReportUp(1, jar);
+        game.Host.Frames(2);
+        Assert.DoesNotContain(SceneObject.FindAll<IngredientObject>(), static scoop => scoop.IsUnderWay);
+    }
+
     [Theory, InlineData("StrawberrySyrup/Handle"), InlineData("Next/Button")]
     public void Syrup_is_wiped_away_when_another_one_is_chosen_which_comes_at_the_latest_with_the_arrow(string touched)
     {

@@ -106,6 +106,7 @@ public class BakingTrayDataController : Component
         {
             if (!items.Contains(id))
                 continue;
+            TouchManager.Instance.CancelTouches(picture.Parent!); // a hand that rests there would pull it out unseen
             Moves.LeaveLook(picture.Parent!, picture.GetInChildren<TrayCard>()?.Get<CorvelSprite>(), picture.Get<CorvelSprite>());
             picture.Parent!.Active = false;
         }
