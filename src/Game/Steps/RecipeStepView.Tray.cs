@@ -75,8 +75,7 @@ public partial class RecipeStepView<T>
         if (seen == null)
             return;
         TouchManager.Instance.Share(tool.TouchHandler!, seen);
-        Destroy(tool.Item); // else it would fly home
-        TouchManager.Instance.CancelTouches(tool.Owner); // the tray hears that it is over, and can be pushed again
+        (tool as DraggableItemContainer)?.GiveWay();
     }
 
     protected virtual void OnTrayOpened() { }

@@ -42,6 +42,7 @@ public class DraggableItemContainer : Trays.DraggableItemContainer
 
     SceneObject? _look;
     Vector3? _upright;
+    bool _givesWay;
 
     protected override bool IsDraggable => CanDrag && base.IsDraggable;
     protected override bool MayLeave => !m_ThreadableActive;
@@ -101,6 +102,20 @@ public class DraggableItemContainer : Trays.DraggableItemContainer
         Tweens.Kill(Transform); // it recovers from the press no more
         Transform.LocalScale = Vector3.One;
         Tweens.Scale(Transform, new Vector3(growth, growth, 1), LeaveTrayTime).Ease(Ease.OutQuad);
+    }
+
+    /// <summary>The hand holds something else from now on. First all who watch the tray hear that this was pulled.</summary>
+    public void GiveWay()
+    {
+        Destroy(Item); // else it would fly home
+        _givesWay = true;
+    }
+
+    protected override void OnLateFrame()
+    {
+        base.OnLateFrame();
+        if (_givesWay)
+            TouchManager.Instance.CancelTouches(Owner); // the tray can be pushed again
     }
 
     /// <summary>Something falls out of it now, where the finger is.</summary>
