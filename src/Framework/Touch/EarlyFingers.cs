@@ -11,6 +11,7 @@ sealed class EarlyFingers(TouchManager touches)
     const float PatienceAfterPull = 2;
     const float Tap = 15;
     const float SameHand = 100;
+    const float StaysAfterOther = 0.2f;
     const int FirstNumber = 16; // the real ones are smaller
 
     sealed class EarlyFinger(in TouchEvent began)
@@ -25,6 +26,9 @@ sealed class EarlyFingers(TouchManager touches)
 
         /// <summary>Another finger was on that already. What both do together is done once, and this one has it only when the other has gone.</summary>
         public bool IsSecond { get; init; }
+
+        /// <summary>When the other one still had it.</summary>
+        public float SharedAt = Time.Now;
 
         /// <summary>From the thing to where the finger came down.</summary>
         public Vector2 Grip { get; init; }
@@ -150,12 +154,12 @@ sealed class EarlyFingers(TouchManager touches)
         return touches.GiveLate(early.Told, early.Meant);
     }
 
-    /// <summary>As if it came down when the other one left.</summary>
+    /// <summary>As if it came down when the other one left, once it does something of its own: it moves, or stays.</summary>
     bool MayFollow(EarlyFinger second, TouchHandler thing)
     {
         if (TouchManager.MayTake(thing))
-            return !second.IsNear && touches.IsReached(thing, second.Told);
-        second.Told.Position = second.Latest;
+            return (!second.IsNear || Time.Now - second.SharedAt > StaysAfterOther) && touches.IsReached(thing, second.Told);
+        (second.Told.Position, second.SharedAt) = (second.Latest, Time.Now);
         return false;
     }
 

@@ -310,7 +310,14 @@ public sealed class TouchTests : IDisposable
     [InlineData(0, 30, "a? a cancel a? a end")]
     [InlineData(0, 0, "a? a end", true)]
     [InlineData(30, 30, "a? a move a end", true)]
-    public void What_two_fingers_do_together_is_done_once(float first, float second, string calls, bool isLocked = false)
+    [InlineData(0, 0, "a? a end a? a end", false, 0.3f)]
+    public void What_two_fingers_do_together_is_done_once(
+        float first,
+        float second,
+        string calls,
+        bool isLocked = false,
+        float secondStays = 0
+    )
     {
         var thing = Add("a", 0, TouchPriority.Low);
         thing.Handler.TakesEarlyFinger = thing.Handler.HandleMultipleTouch = thing.Handler.KeepsFirstTouch = true;
@@ -325,6 +332,7 @@ public sealed class TouchTests : IDisposable
         host.Frame();
         Inputs.ReportUp(1, Centre + new Vector2(first, 0));
         host.Frame();
+        host.Seconds(secondStays);
         Inputs.ReportUp(2, Centre + new Vector2(second, 0));
         host.Frame();
         TouchManager.Instance.RemoveFromAllowableTouches(nobody);
