@@ -226,7 +226,7 @@ public partial class RecipeStepView<T> : View
         WatchConfetti();
     }
 
-    bool IsPlayedNow => m_StepState == eStepState.PLAYING && !PauseManager.Instance.IsPaused;
+    protected bool IsPlayedNow => m_StepState == eStepState.PLAYING && !PauseManager.Instance.IsPaused;
 
     void OnTouchBegan(TouchEvent evt)
     {

@@ -140,6 +140,22 @@ public sealed class ToppingTests : Workshop
     }
 
     [Fact]
+    public void A_stroke_that_ends_when_the_other_hand_brings_a_bag_counts_in_its_own_colour()
+    {
+        game = new CookingGame();
+        CookingGame.Open("Cake", "Filling");
+        game.Host.Play("wait view CUSTOM_ICING within 20\nwait 2");
+        var tray = SceneObject.FindFirst<BakingTrayController>()!.TrayDataController!;
+        string first = tray.CurrentScrollData!.HighlightedItemId!;
+        string second = SceneObject.Find("ItemContainer2")!.Get<ItemContainer>()!.ItemID!;
+        game.Host.Play("drag Icing -80,0 to Icing 80,0 in 2\nand drag ItemContainer2 to Icing in 0.5\nwait 1");
+        Assert.Equal(
+            [(first, 1), (second, 1)],
+            RecipeManager.Instance.GetCurrentRecipeStep()!.AddedItems.Select(i => (i.Key, (int)i.Value))
+        );
+    }
+
+    [Fact]
     public void The_arrow_ices_what_was_left_plain()
     {
         var host = Start(

@@ -253,6 +253,10 @@ public partial class RevealingStepView<T> : RecipeStepView<T>, IBakingTrayListen
             return;
         if (m_RevealingTool != null)
             TouchManager.Instance.CancelTouches(m_RevealingTool.Owner); // the other hand may still hold it
+        foreach (var canvas in m_Canvas)
+            TouchManager.Instance.CancelTouches(canvas.Owner); // what that has painted counts in its own colour
+        if (!IsPlayedNow)
+            return; // it was the last stroke
         OnItemTouchDrop(container);
         Paint(m_Canvas, container, m_RevealingTool.Live?.Owner);
     }
