@@ -6,7 +6,10 @@ public interface IBakingTrayListener
     void OnItemTouchTap(ItemContainer container);
     void OnItemTouchDrag(ItemContainer container);
 
-    /// <summary>Answers whether it goes on from the hand, or is something else there now. Otherwise it flies back to the tray.</summary>
+    /// <summary>
+    /// Answers whether it goes on from the hand, or is something else there now. Otherwise it flies back to the tray, as does a tool that has
+    /// worked in the hand: that is not asked for.
+    /// </summary>
     bool OnItemTouchDrop(ItemContainer container);
 
     /// <summary>The thing as the child will see it where it belongs.</summary>
