@@ -106,7 +106,7 @@ public class RevealingCanvas : TouchableCanvas
     }
 
     /// <summary>Whether a finger is on none of these pictures.</summary>
-    public static bool IsBeside(TouchableCanvas[] pictures, TouchEvent evt)
+    public static bool IsBeside(ReadOnlySpan<TouchableCanvas> pictures, TouchEvent evt)
     {
         var finger = TouchPoints.Of(evt);
         foreach (var canvas in pictures)

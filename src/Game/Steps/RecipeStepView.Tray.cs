@@ -54,7 +54,7 @@ public partial class RecipeStepView<T>
     /// A tool that a hand has pulled out of the tray works as soon as it comes over its dish, as if it had been chosen by a tap and the finger
     /// had come down there. True once: then the view chooses it, and calls `Paint`.
     /// </summary>
-    protected bool ComesOver(TouchableCanvas[] dish, ItemContainer tool)
+    protected bool ComesOver(ReadOnlySpan<TouchableCanvas> dish, ItemContainer tool)
     {
         if (
             !IsPlayedNow
@@ -68,7 +68,7 @@ public partial class RecipeStepView<T>
     }
 
     /// <param name="seen">What the hand holds from now on, where that is not the picture from the tray.</param>
-    protected static void Paint(TouchableCanvas[] dish, ItemContainer tool, SceneObject? seen = null)
+    protected static void Paint(ReadOnlySpan<TouchableCanvas> dish, ItemContainer tool, SceneObject? seen = null)
     {
         foreach (var canvas in dish)
             TouchManager.Instance.Share(tool.TouchHandler!, canvas.Owner);
